@@ -1,0 +1,25 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { ApplicationConfig, provideBrowserGlobalErrorListeners } from '@angular/core';
+import {
+  provideRouter,
+  RouteReuseStrategy,
+  withComponentInputBinding,
+  withDisabledInitialNavigation,
+} from '@angular/router';
+import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { routes } from './app.routes';
+import { headerInterceptor } from './core/http/header-interceptor';
+import { AppEnvironment } from './core/settings/app-environment';
+import './core/ui/icons';
+
+export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
+  providers: [
+    { provide: AppEnvironment, useValue: settings },
+    provideBrowserGlobalErrorListeners(),
+    provideHttpClient(withInterceptors([headerInterceptor])),
+    // The start page is chosen by the root component, whatever the address says.
+    provideRouter(routes, withComponentInputBinding(), withDisabledInitialNavigation()),
+    provideIonicAngular({ mode: 'md', hardwareBackButton: true }),
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+  ],
+});

@@ -1,0 +1,33 @@
+import { Component, inject } from '@angular/core';
+import { IonApp, IonRouterOutlet, NavController, Platform } from '@ionic/angular';
+import { BackButtonRule } from './core/device/back-button';
+import { paintStatusBar } from './core/device/status-bar';
+import { PendingComponent } from './core/http/pending-requests';
+import { KeyValueStoreService } from './core/storage/key-value-store.service';
+
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonRouterOutlet, PendingComponent],
+  template: `
+    <ion-app>
+      <ion-router-outlet />
+      <app-pending />
+    </ion-app>
+  `,
+})
+export class AppComponent {
+  constructor() {
+    const nav = inject(NavController);
+    const backButton = inject(BackButtonRule);
+    inject(KeyValueStoreService)
+      .create()
+      .catch((error: unknown) => console.error('The store could not be opened', error))
+      .then(() => nav.navigateRoot('/login'));
+    inject(Platform)
+      .ready()
+      .then(() => {
+        paintStatusBar();
+        backButton.install();
+      });
+  }
+}

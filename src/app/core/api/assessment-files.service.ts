@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import { DataService } from '../http/data.service';
+import { Code, Row } from '../http/envelope';
+import { UserSessionService } from '../session/user-session.service';
+import { AppEnvironment } from '../settings/app-environment';
+import { KeyValueStoreService } from '../storage/key-value-store.service';
+
+/** What the teacher teaches; the lists are JSON text. */
+export interface SavedClassroom {
+  class: string;
+  class_type: string;
+  subject: string;
+  medium_instruction: string;
+}
+
+export interface ClassroomSettings {
+  academic_year_details: { id: Code; subjects_apply: string; classes_apply: string }[];
+  classtype: string[];
+  medium_instruction: { medium_id: Code; medium: string }[];
+  subject: { id: Code; subject: string }[];
+  saved_details: Partial<SavedClassroom>[];
+  sections_based_student_count: { class_studying_id: Code; class_section: string; students_count: number }[];
+  students_count_list: { class_id: Code; section: string; students: number }[];
+}
+
+export type CommonMaster = Pick<
+  ClassroomSettings,
+  'academic_year_details' | 'classtype' | 'medium_instruction' | 'subject'
+> &
+  Row;
+
+/** The files that the assessments need offline: fetched when absent, then kept until the logout. */
+@Injectable({ providedIn: 'root' })
+export class AssessmentFilesService {
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly session = inject(UserSessionService);
+  private readonly store = inject(KeyValueStoreService);
+
+  /** Fetches what is not there yet; nobody waits for it. */
+  fetchAll() {
+    this.classroom();
+    this.file('qv_summativeQues', 'question_type_4.json');
+    this.file('qv_formativeBQues', this.environment.FormativeJSONLive);
+  }
+
+  file<T = Row>(key: string, name: string): Promise<T | undefined> {
+    return this.store.fetchOnce(key, () => this.data.getRecord<T>(this.environment.ImgUrl + name));
+  }
+
+  master(): Promise<CommonMaster | undefined> {
+    return this.file('qv_common_master', 'qv_common_master.json');
+  }
+
+  /** The classroom settings: the lists of the master with what this teacher has saved. */
+  async classroom(): Promise<ClassroomSettings | undefined> {
+    const master = await this.master();
+    return this.store.fetchOnce<ClassroomSettings>('get_classroom', async () => {
+      const own = master && (await this.ownClassroom());
+      if (!own) return undefined;
+      const { academic_year_details, classtype, medium_instruction, subject } = master;
+      const { saved_details, sections_based_student_count, students_count_list } = own;
+      return {
+        academic_year_details,
+        classtype,
+        medium_instruction,
+        subject,
+        saved_details,
+        sections_based_student_count,
+        students_count_list,
+      };
+    });
+  }
+
+  ownClassroom(): Promise<ClassroomSettings | undefined> {
+    return this.data.getRecord(`${this.environment.ImgUrl}qv_class_settings_${this.session.ulor_username()}.json`);
+  }
+}

@@ -1,0 +1,347 @@
+import { inject, Injectable } from '@angular/core';
+import { withQuery } from '../http/address';
+import { DataService } from '../http/data.service';
+import { Code, Row, sameCode } from '../http/envelope';
+import { AppEnvironment } from '../settings/app-environment';
+
+/** The client of the school information system's main API: a method for each endpoint. */
+@Injectable({ providedIn: 'root' })
+export class UlorService {
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+
+  magazineClass: Code;
+  magazineSec: Code;
+
+  // Data files
+  /** The school's two roster files and the version file together, or nothing when one of them is missing. */
+  requestDataFromMultipleSources = async (school: Code): Promise<[Row, Row, Row] | undefined> => {
+    const names = [`korva_attd_${school}_1.json`, `korva_attd_${school}_2.json`, 'attendanceapp_version_info.json'];
+    const files = await Promise.all(names.map((name) => this.data.getRecord<Row>(this.environment.dataCdnUrl + name)));
+    return files.every((file) => file) ? (files as [Row, Row, Row]) : undefined;
+  };
+  libraryBookJson = async (school: Code): Promise<[Row] | undefined> => {
+    const name = `lib_list/library_list_schoolwise_${school}_json.json`;
+    const file = await this.data.getRecord<Row>(this.environment.resourceCdnUrl + name);
+    return file && [file];
+  };
+  getPanelJSON = () => this.data.getRecord('assets/json/panel.json');
+  getBloodgroupJSON = () => this.data.getRecord('assets/json/teachermaster.json');
+
+  // Dashboard and viewers
+  GetAcYear = () => this.fresh('/GetAcYear');
+  getTknList = (teacher_id: Code) => this.fresh('/TknValList', { teacher_id });
+  getPetTcrList = (teacher_id: Code) => this.fresh('/PetTchrDetailes', { teacher_id });
+  saveMovieScreening = (body: unknown) => this.save('/MovieScreenLog', body);
+  getBookLikeList = (TchId: Code, SchlId: Code, Grade: Code, Unit: Code, Period: Code) =>
+    this.record('/TchCourseLkeGet', { SchlId, TchId, Grade, Unit, Period });
+  saveBookLikeData = (body: unknown) => this.save('/TchCourseLkeCUD', body);
+
+  // Lookups
+  getSchoolInfo = (udise: Code) => this.fresh('/SclDetails', { udise });
+  getDistrictList = () => this.fresh('/DistrictList');
+  getMappedSchoolClass = () => this.fresh('/TechMapSchlClsSecSteth');
+
+  // School-day status, internship attendance and calendar
+  getAllClassLists = (body: unknown) => this.save('/school_info', body);
+  getschoolSlot = () => this.fresh('/SchedulingCalendarHM');
+  vocIndustryDet = (staffId: Code, visitDate: Code) => this.fresh('/vocIndustryDet', { staffId, visitDate });
+  vocStuList = (visitId: Code, subDepId: Code, visitDate: Code) =>
+    this.fresh('/vocStuList', { visitId, subDepId, visitDate });
+  vocAtteUpt = (body: unknown) => this.save('/vocAtteUpt', body);
+
+  // Staff leave
+  getTeacherDetls = (TchId: Code, Flag: Code) => this.fresh('/TchlAprvlGetlveLmt', { TchId, Flag });
+  saveTchrAvailLeave = (body: unknown) => this.save('/TchrAvailLeave', body);
+  getTchrLeaveTypeList = (teachId: Code, Gen: Code) => this.fresh('/LeaveTypeList', { teachId, Gen });
+  getTchrLeaveBalanceList = (TchrId: Code, Gen: Code) => this.fresh('/TchrAvailLeaveGet', { TchrId, Gen });
+  TchrLeaveCalender = (LeavTyp: Code) => this.fresh('/TchrLeaveCalender', { LeavTyp });
+  getLeaveAprvldtls = (Desgn: Code, Cat: Code, Src: Code) => this.fresh('/TchlAprvlGetlveLmtLvl', { Desgn, Cat, Src });
+  saveAppliedLeave = (body: unknown) => this.save('/TchrApplyLeave', body);
+  getLeaveHistory = (TchrId: Code, Year: Code, Month: Code) =>
+    this.record('/TchrLeaveHistory', { TchrId, Year, Month });
+  TchrLeaveDelete = (body: unknown) => this.save('/TchrLeaveDelete', body);
+  getTchrsLeaveListHmCount = (TchrId: Code) => this.fresh('/TchrLeaveApprByHmCnt', { TchrId });
+  getTchrsBlsApprovList = (TchrId: Code) => this.fresh('/TchrAprvlBlcHstGet', { TchrId });
+  getTchrsLeaveListHm = (HMTchrId: Code, TchrId: Code, Fun: Code) =>
+    this.fresh('/TchrLeaveApprByHm', { HMTchrId, TchrId, Fun });
+  leaveApproveHm = (body: unknown) => this.save('/TchrLeaveApprove', body);
+  getTchrLeaveList = (IndxId: Code) => this.fresh('/TchrLeaveAplctnDtls', { IndxId });
+
+  // Staff e-profile
+  getTeachrPerslDetails = (refresh?: boolean) =>
+    this.data.getData(this.environment.ulorApiUrl + '/getTeachrPersDet', refresh);
+  getTechrAcadamicDetails = (refresh?: boolean) =>
+    this.data.getData(this.environment.ulorApiUrl + '/getTeachrAcademicDet', refresh);
+  getTechrJoiningDetails = (refresh?: boolean) =>
+    this.data.getData(this.environment.ulorApiUrl + '/getTeachrJoinDet', refresh);
+  getTechrCommunicationDetails = (refresh?: boolean) =>
+    this.data.getData(this.environment.ulorApiUrl + '/getTeachrComnDet', refresh);
+  getTechrTrainingDetails = (refresh?: boolean) =>
+    this.data.getData(this.environment.ulorApiUrl + '/getTeachrTrngDet', refresh);
+  getTechrMainSubtaught = (refresh?: boolean) =>
+    this.data.getData(this.environment.ulorApiUrl + '/teacherDetails', refresh);
+  getTechrBankDetails = (refresh?: boolean) =>
+    this.data.getData(this.environment.ulorApiUrl + '/getTeachrBankDet', refresh);
+
+  // Transfer counselling and mutual transfer
+  GetConcelling = () => this.fresh('/CounsellingDrpDwn');
+  GetStaffTranNew = (UlorId: Code) => this.fresh('/GetStaffTranDetNew', { UlorId });
+  GetTeacherTransAll = (UlorId: Code, cns_id: Code) => this.fresh('/GetTeacherTransAppDet', { UlorId, cns_id });
+  getallBlock = () => this.fresh('/getAllBlock');
+  GetCnsnPriority = (CnslId: Code) => this.fresh('/GetPriorityList', { CnslId });
+  getUploadedFiles = (bcktId: Code, filename: Code, expiry: Code) =>
+    this.data.getDataWithParamsFiles(this.environment.readingFileApi, { bcktId, filename, expiry }, true);
+  GetOrderTemplate = (CnslId: Code, Type: Code) => this.fresh('/CnslOrderCopyGet', { CnslId, Type });
+  getPdfOrderCopy = ({ CnslId, RcFlag, type, teacherid, teacher_status, subject }: Row) =>
+    this.fresh('/CnslPdfDwnGet', {
+      CnslId,
+      RcFlag,
+      Type: type,
+      TeacherId: teacherid,
+      TchSts: teacher_status,
+      Sub: subject,
+    });
+  GetMutualtransfer = (TchId: Code) => this.fresh('/MutTransDetSveGet', { TchId });
+  mutualtransferapplteacherpost = (body: unknown) => this.save('/MutTrnsGetTchDet', body);
+
+  // Student health
+  saveAllHealth = (body: unknown) => this.save('/StudentCheckUp', body);
+  getHealthCheckup = (StudId: Code) => this.record('/StudentCheckUpDetails', { StudId });
+  getOtherClassList = (TechId: Code) => this.record('/AssignTechScreen', { TechId });
+  getOtherClassStudentList = (TechId: Code, Cls: Code, Sec: Code) =>
+    this.record('/AssignTechScreen', { TechId, Cls, Sec });
+  HealthScrngStdntGet = (SchlId: Code, TchrId: Code, Class: Code, Section: Code) =>
+    this.record('/HealthScrngStdntGet', { SchlId, TchrId, Class, Section });
+  getRefferStudent = (student_id: Code) => this.record('/StdntScrndDtls', { student_id });
+  getStudentColor = (SchlId: Code, cls: Code, sec: Code) => this.record('/ReferedStdntDtls', { SchlId, cls, sec });
+  getRefferStudentDetails = (student_id: Code) => this.record('/StdntAllScrnDtls', { student_id });
+  HealthScrnSave = (body: unknown) => this.save('/HealthScrnSave', body);
+  GetStudHealthScrn = (StudId: Code) => this.fresh('/GetStudHealthScrn', { StudId });
+  HealthWellnessCUD = (body: unknown) => this.save('/HealthWellnessCUD', body);
+  GetHealthwellness = (techId: Code) => this.fresh('/HealthWellnessGet', { techId });
+
+  // Welfare schemes and deliveries
+  SportsQtyGet = () => this.fresh('/SportsQtyGet');
+  SportsEquipSave = (body: unknown) => this.save('/SportsEquipSave', body);
+  SportsEquipGet = (SchlId: Code) => this.fresh('/SportsEquipGet', { SchlId });
+  SchemeBookIssuesCUD = (body: unknown) => this.save('/SchemeBookIssuesCUD', body);
+  SchemeSave = (body: unknown) => this.save('/SchemeSave', body);
+  BusPassStudList = (body: unknown) => this.save('/BusPassStudList', body);
+  SchemeByStudList = (body: unknown) => this.save('/SchemeByStudList', body);
+  SchemeBookIssuesGet = ({ SchlId, sec, term, book_id, Acyear, med, Cls }: Row) =>
+    this.fresh('/SchemeBookIssuesGet', { SchlId, sec, term, book_id, Acyear, med, Cls });
+  getPassBusclasslist = (SchlId: Code) => this.fresh('/SchemesBusPassHMGet', { SchlId });
+  SchemesBusPassHMSave = (body: unknown) => this.save('/SchemesBusPassHMSave', body);
+  getbuspasschellan = (SchlId: Code) => this.fresh('/SchemesBusPassDetalGet', { SchlId });
+  getstudentdetails = (StudId: Code) => this.record('/BusPassStudDetals', { StudId });
+  SchemesBusPassDetalSave = (body: unknown) => this.save('/SchemesBusPassDetalSave', body);
+  getstudentimage = (path: Code) => this.fresh('/getAWSS3Image', { path });
+  getschoollist = (SchlId: Code, Cls: Code, Sec: Code) => this.fresh('/GetAppliListBySchl', { SchlId, Cls, Sec });
+  getBusRoute = (DistId: Code) => this.fresh('/SchemesBusPassRouteNo', { DistId });
+  getFromToStopList = (route_no: Code) => this.fresh('/SchemesBusPassRoute', { route_no });
+  getStudentDetails = (StudId: Code) => this.record('/BreadWinStudDetails', { StudId });
+  getBreadWinStudentList = (SchlId: Code, Cls: Code, Sec: Code) =>
+    this.record('/BreadWinStudList', { SchlId, Cls, Sec });
+  SaveBreadWinnigsScheme = (body: unknown) => this.save('/BreadWinnigsSchemeSave', body);
+  getDistrit = () => this.fresh('/alldistrictlist');
+  getBlok = (distid: Code) => this.fresh('/blocklist', { distid });
+  SchemesAccessoriesCUD = (body: unknown) => this.save('/SchemesAccessoriesCUD', body);
+  SchemesAccessoriesGet = ({ SchlId, Type }: Row) => this.fresh('/SchemesAccessoriesGet', { SchlId, Type });
+  magazineget = (type: Code, cls: Code) => this.fresh('/MagazinesByType', { type, cls });
+  magazinegetpost = (body: unknown) => this.save('/MagazinesTrackingSave', body);
+  magazinepatch = (body: unknown) => this.save('/MagazinesTrackingGet', body);
+  setMagazineClass = (classId: Code) => void (this.magazineClass = classId);
+  setMagazineSec = (section: Code) => void (this.magazineSec = section);
+  QVkitBookSave = (body: unknown) => this.save('/QVkitBookSave', body);
+  QVkitBookGet = ({ SchlId, Flag }: Row) => this.fresh('/QVkitBookGet', { SchlId, Flag });
+  Getkitlist = (body: unknown) => this.save('/kitlist', body);
+  GetkitlCRUD = (body: unknown) => this.save('/kitlCRUD', body);
+  Getkitstatus = (body: unknown) => this.save('/kitstatus', body);
+  NoonMealAttendanceList = (body: unknown) => this.save('/NoonMealAttendanceList', body);
+  NoonMealAttendanceCUD = (body: unknown) => this.save('/NoonMealAttendanceCUD', body);
+  SchemeSaveBreakFast = (body: unknown) => this.save('/SchemeSaveBreakFast', body);
+  BreakFastRuralUrbanGet = (SchlId: Code) => this.fresh('/BreakFastRuralUrbanGet', { SchlId });
+
+  // School library and reading campaign
+  savelibraryDetails = (body: unknown) => this.save('/SaveLibrBookDetails', body);
+  getLibaryBooksList = (SchlId: Code) => this.fresh('/GetLibrBookDetails', { SchlId });
+  getSavedBookBucket = (SchlId: Code, Cls: Code, Sec: Code) => this.fresh('/BktListCrtGet', { SchlId, Cls, Sec });
+  getSavedStudentbook = (SchlId: Code, Cls: Code, Sec: Code) => this.fresh('/TchAssBkGet', { SchlId, Cls, Sec });
+  getClassLibraryBookList = (Class: Code, limit: Code, SchlId: Code) =>
+    this.fresh('/CrteBuktListByClass', { Class, limit, SchlId });
+  saveBucketCreation = (body: unknown) => this.save('/BktListCrtCUD', body);
+  saveStudentBook = (body: unknown) => this.save('/TchAssBkCUD', body);
+  LibBookMaster = (SchoolId: Code) => this.fresh('/LibBookMaster', { SchoolId });
+  LibBookRcvd = (body: unknown) => this.save('/LibBookRcvd', body);
+  LibBookRcvdGetBySchl = (SchlId: Code) => this.fresh('/LibBookRcvdGetBySchl', { SchlId });
+  LibBookRcvdUpdate = (body: unknown) => this.save('/LibBookRcvdUpdate', body);
+  BooksForShelfCrtn = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code, Page: Code) =>
+    this.fresh('/LibrBooksForShelfCrtn', { SchlId, TchrId, Cls, Sec, Page });
+  CreateBooksShelf = (body: unknown) => this.save('/LibrCreateBooksShelf', body);
+  GetBooksFromShelf = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
+    this.fresh('/LibrGetBooksFromShelf', { SchlId, TchrId, Cls, Sec });
+  BooksAsgnToStud = (body: unknown) => this.save('/LibrBooksAsgnToStud', body);
+  GetAsignedBooksByStud = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
+    this.fresh('/LibrGetAsignedBooksByStud', { SchlId, TchrId, Cls, Sec });
+  CloseBookShuffle = (body: unknown) => this.save('/LibrCloseBookShuffle', body);
+  DeleteBooksFrmShelf = (body: unknown) => this.save('/LibrDeleteBooksFrmShelf', body);
+  CreateDelBooksShelf = (body: unknown) => this.save('/LibrCreateDelBooksShelf', body);
+  GetBooksFromShelfDel = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code, ShfId: Code) =>
+    this.fresh('/LibrGetBooksFromShelfDel', { SchlId, TchrId, Cls, Sec, ShfId });
+  BooksFrmShelfCntAndDet = (SchlId: Code, Page: Code) => this.fresh('/LibrBooksFrmShelfCntAndDet', { SchlId, Page });
+  DelBookFromMastr = (body: unknown) => this.save('/LibrDelBookFromMastr', body);
+  DeletedBkListFrmShelf = (SchlId: Code) => this.fresh('/LibrDeletedBkListFrmShelf', { SchlId });
+  DeleteMisdBkListFrmMastr = (body: unknown) => this.save('/LibrDeleteMisdBkListFrmMastr', body);
+  StudentsListFrmMstr = (schId: Code, classId: Code, section: Code) =>
+    this.fresh('/StudentsListFrmMstr', { schId, classId, section });
+  LibrRemoveBksFrmShelf = (body: unknown) => this.save('/LibrRemoveBksFrmShelf', body);
+  LibrCloseShelfAndShuffle = (body: unknown) => this.save('/LibrCloseShelfAndShuffle', body);
+  LibrCrntWkData = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
+    this.fresh('/LibrCrntWkData', { SchlId, TchrId, Cls, Sec });
+  LibrRecentBooksForShelfCrtn = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code, Time: Code) =>
+    this.fresh('/LibrRecentBooksForShelfCrtn', { SchlId, TchrId, Cls, Sec, Time });
+  LibrGetAsignedBooksFrmTagging = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
+    this.fresh('/LibrGetAsignedBooksFrmTagging', { SchlId, TchrId, Cls, Sec });
+  LibrBookGenreGet = () => this.fresh('/LibrBookGenreGet');
+  LDBookList = (body: unknown) => this.save('/LDBookList', body);
+  LDBookStockListStore = (body: unknown) => this.save('/LDBookStockListStore', body);
+  ClassWiseBookListShow = (body: unknown) => this.save('/ClassWiseBookListShow', body);
+  ClsTchrWiseStudCount = (body: unknown) => this.save('/ClsTchrWiseStudCount', body);
+  ClsBookCountList = (body: unknown) => this.save('/ClsBookCountList', body);
+  TermMasterApi = (body: unknown) => this.save('/TermMasterApi', body);
+  LDStudLevelCountStore = (body: unknown) => this.save('/LDStudLevelCountStore', body);
+  TermlyUpdateStatus = (body: unknown) => this.save('/TermlyUpdateStatus', body);
+  LumeroDraskelClassReset = (body: unknown) => this.save('/LumeroDraskelClassReset', body);
+
+  // Out-of-school children surveys
+  getOOSCBlockList = (Dist_id: Code) => this.fresh('/OoscBlockList', { Dist_id });
+  getOoscSchoolList = (Blk_id: Code) => this.fresh('/OoscSchoolList', { Blk_id });
+  getOoscDropoutStudentList = (schl_id: Code, year: Code) =>
+    this.fresh('/OoscStudentsListnew', { schl_id, acyr: `"${year}"` });
+  getNvrEnrolmentStudentListForBRTE = (TchrId: Code) => this.fresh('/OscNewlyEnrlStuListBRTE', { TchrId });
+  getAccListSurvey = (TechId: Code, AcYear: Code) => this.fresh('/OOSCAcYearWiseStudList', { TechId, AcYear });
+  GetOoscOtherDistrict = (DistId: Code) => this.fresh('/OSCstudentsget', { DistId });
+  getNvrEnrolmentStudentListPhaseTwo = (TchrId: Code, District: Code) =>
+    this.fresh('/OOSCNvrEnrlStudListPhaseTwo', { TchrId, District });
+  OoscNvrEnrollSave = (body: unknown) => this.save('/OoscNvrEnrollSave', body);
+  OoscNvrEnrollGet = (TchrId: Code) => this.fresh('/OoscNvrEnrollGet', { TchrId });
+  OoscSurveyAdmGet = (school_id: Code, student_id: Code) => this.fresh('/OoscSurveyAdmGet', { school_id, student_id });
+  OoscSurveyAdmStudGet = (school_id: Code) => this.fresh('/OoscSurveyAdmStudGet', { school_id });
+  OoscNewSurveySave = (body: unknown) => this.save('/OoscSurveyAdmCUD', body);
+
+  // Legacy out-of-school questionnaire
+  getBRTEStudntDetails = (IndexId: Code) => this.fresh('/OscEnrlStuBRTEList', { IndexId });
+  getStudentData = (stud_id: Code, SchlId: Code) => this.fresh('/OOSCStudInfoGet', { stud_id, SchlId });
+  saveOoscData = (body: unknown) => this.save('/OOSCStudCUD', body);
+  OoscSurveyData = (TechId: Code) => this.fresh('/OoscSurveyData', { TechId });
+  OoscDupliVerfi = (UlorId: Code) => this.fresh('/OoscDupliVerfi', { UlorId });
+  OoscDupliVerfiSave = (body: unknown) => this.save('/OoscDupliVerfiSave', body);
+  OoscReasonType = () => this.fresh('/OoscReasonType');
+
+  // Volunteer scheme
+  searchVolunteerById = (VolntrId: Code) => this.fresh('/HvbVolSrchAllDist', { VolntrId, GroupId: 2 });
+  searchVolunteerByPhone = (MblNo: Code) => this.fresh('/HvbVolSrchAllDist', { MblNo, GroupId: 2 });
+  getMyInspectionList = (UsrId: Code) => this.fresh('/HvbVolInspResByUsrId', { UsrId });
+  getMyInspectionListUpdated = (teacher_id: Code, GroupId: Code) =>
+    this.fresh('/hvbSurveyget', { teacher_id, GroupId });
+  RetrieveIfscBankdet = (ifsc_code: Code) => this.fresh('/RetrieveIfscBankdet', { ifsc_code });
+  HvbBankAndSalaryIssueDet = (BlkId: Code) => this.fresh('/HvbBankAndSalaryIssueDet', { BlkId });
+  saveInspectionDetails = (body: unknown) => this.save('/SaveHvbVolInspResult', body);
+  HvbBankAndSalaryDetUpdate = (body: unknown) => this.save('/HvbBankAndSalaryDetUpdate', body);
+  getTchrMappedVolList = (TchrId: Code) => this.fresh('/HvbVolLisByBlkTchr/', { TchrId });
+  getHvbStuAttndenceCount = (VolId: Code, Yr: Code, Mnth: Code) => this.fresh('/HvbAtndAbstCnt', { VolId, Yr, Mnth });
+  getTimeLineImages = (v_id: Code, year: Code, month: Code) => this.fresh('/HvbAttndceImgDtls', { v_id, year, month });
+  saveTimeLineStatus = (body: unknown) => this.save('/HvbTimLineImgSts', body);
+  retriveTmeLineStatus = (VolId: Code, Year: Code, Mnth: Code) =>
+    this.fresh('/HvbTimLineImgStsGet', { VolId, Year, Mnth });
+  getNonMarkedAtndVolList = (TchrId: Code, Month: Code) => this.fresh('/HvbVolNonMrkdAtdncListTchr', { TchrId, Month });
+  getStduentList = (VoluntrId: Code) => this.fresh('/StuLisMapdWithVoluntr', { VoluntrId });
+  HvbVolunMapListByBlk = (body: unknown) => this.save('/HvbVolunMapListByBlk', body);
+  HvbVolunResponseTcVerify = (body: unknown) => this.save('/HvbVolunResponseTcVerify', body);
+  HVBLeagueVolunteerGet = (TeacherId: Code) => this.fresh('/HVBLeagueVolunteerGet', { TeacherId });
+  HVBLeagueVolunteerVerify = (body: unknown) => this.save('/HVBLeagueVolunteerVerify', body);
+  HVBLeagueVolunteerVerifyGet = (TeacherId: Code) => this.fresh('/HVBLeagueVolunteerVerifyGet', { TeacherId });
+  HvbCenterVolunJson = (GroupId: Code) => this.fresh('/HvbCenterVolunJson', { GroupId });
+  HvbVolunCenterResponse = (body: unknown) => this.save('/HvbVolunCenterResponse', body);
+  S3ImageSave = (body: unknown) => this.save('/S3ImageSave', body);
+
+  // Adult literacy
+  /** Kind 1 saves learners, any other volunteer teachers. */
+  learnersSave = (kind: Code, body: unknown) => this.save(sameCode(kind, 1) ? '/LrningDetCUD' : '/VlntrDetCUD', body);
+  learnerGet = (SchlId: Code) => this.fresh('/LrningDetGet', { SchlId });
+  volunteersGet = (SchlId: Code) => this.fresh('/VlntrDetGet', { SchlId });
+  nilpAttSave = (body: unknown) => this.save('/nilpattdent', body);
+  nilpattdentGet = (schlId: Code, userTyp: Code) => this.fresh('/nilpattdentGet', { schlId, userTyp });
+
+  // Teacher training and courses
+  saveTrainerAttendance = (body: unknown) => this.save('/TrainerModCUD', body);
+  saveTraineeAttendance = (body: unknown) => this.save('/TrainingModCUD', body);
+  getTrainnerData = (TrId: Code, AtDate: Code) => this.record('/TrainerModGet', { TrId, AtDate });
+  getTrainingData = (TchId: Code) => this.record('/TrainingModGet', { TchId });
+  saveCrc = (body: unknown) => this.save('/TchrTrainingCrc', body);
+  getCrc = (TchrId: Code, TrngId: Code, SsnId: Code, TrngDate: Code) =>
+    this.record('/GetTchrTrngCrc', { TchrId, TrngId, SsnId, TrngDate });
+  getTeacherInfo = (TchrId: Code) => this.fresh('/GetTchrByTchrId', { TchrId });
+  saveCrcFeedback = (body: unknown) => this.save('/TchrTrngCrcFeedBack', body);
+  getCrcFeedback = (TchrId: Code, TrainDate: Code) => this.record('/GetTchrTrngCrcFeedBack', { TchrId, TrainDate });
+  TrainingProgSave = (body: unknown) => this.save('/TrainingProgSave', body);
+  GetTrainProgByTrnrId = () => this.fresh('/GetTrainProgByTrnrId');
+  GetProgDetByOtp = (Type: Code, Otp: Code, Pgrm: Code, Venue: Code) =>
+    this.fresh('/GetProgDetByOtp', { Type, Otp, Pgrm, Venue });
+  OtpConnectByRcvr = (body: unknown) => this.save('/OtpConnectByRcvr', body);
+  GetOtpHistoryByUsr = (Type: Code, PgrmCate: Code) => this.fresh('/GetOtpHistoryByUsr', { Type, PgrmCate });
+  GetOtpPgrmList = () => this.fresh('/GetOtpPgrmList');
+  TeacherNominationProgram = (body: unknown) => this.save('/TeacNominProSave', body);
+  GetTeacherNominationData = (school_id: Code) => this.fresh('/GetTeacNominPro', { school_id });
+  getEventProgramList = (SchlId: Code, ProId: Code) => this.fresh('/GetTeacNominProID', { SchlId, ProId });
+
+  // Art and culture
+  ArpListSchl = ({ school_id, block_id }: Row) => this.fresh('/ArpListSchl', { SchlId: school_id, BlkId: block_id });
+  AllocateSchlGroups = ({ school_id }: Row) => this.fresh('/AllocateSchlGroups', { SchlId: school_id });
+  ArpMappingSchl = (body: unknown) => this.save('/ArpMappingSchl', body);
+  ArtspltecherSchl = (SchlId: Code) => this.fresh('/ArtspltecherSchl', { SchlId });
+  GetStudList = (SchlId: Code) => this.fresh('/GetStudList', { SchlId });
+  SchlGroupsSave = (body: unknown) => this.save('/SchlGroupsSave', body);
+  SchlBatch = (body: unknown) => this.save('/SchlBatch', body);
+  SchlBatchList = (SchlId: Code) => this.fresh('/SchlBatchList', { SchlId });
+  SchlArtSpci = (SchlId: Code) => this.fresh('/SchlArtSpci', { SchlId });
+  SchlGroupsList = ({ school_id, batch_id }: Row) =>
+    this.fresh('/SchlGroupsList', { SchlId: school_id, Batchid: batch_id });
+  SchlwiseArp = (schlId: Code) => this.fresh('/SchlwiseArp', { schlId });
+  AddStudToGroup = (body: unknown) => this.save('/AddStudToGroup', body);
+  ArpHmOtpGenerate = (body: unknown) => this.save('/ArpHmOtpGenerate', body);
+  ArpSchlSessDetails = ({ arpId, schoolId }: Row) =>
+    this.fresh('/ArpSchlSessDetails', { arp_id: arpId, SchlId: schoolId });
+  ArpVerifyOtpGet = ({ ArpId, schlId, SesDate }: Row) => this.fresh('/ArpVerifyOtpGet', { ArpId, schlId, SesDate });
+  ArpCourMat = ({ ArpId, Mont, Week, Type }: Row) => this.fresh('/ArpCourMat', { ArpId, Mont, Week, Type });
+  ArpVerifyOtp = (body: unknown) => this.save('/ArpVerifyOtp', body);
+  ArpStudRating = (body: unknown) => this.save('/ArpStudRating', body);
+  ArpFileUploads = (body: unknown) => this.save('/ArpFileUploads', body);
+
+  // Physical-education tests
+  saveRunnningRace = (body: unknown) => this.save('/SprtsSveScrCUD', body);
+  getPETSavedStudentlist = (SchlId: Code, Class: Code, Sec: Code, EvntId: Code) =>
+    this.record('/SprtsSveScrGetByEvtId', { SchlId, Class, Sec, EvntId });
+  getPetStatus = (SchlId: Code, TchrId: Code) => this.record('/SprtsBtryStudCnt', { SchlId, TchrId });
+  saveSportsDetail = (body: unknown) => this.save('/PetTchrDtls', body);
+
+  // Classroom observation
+  GetclsListbyTeach = (teacher_id: Code, month: Code, year: Code) =>
+    this.fresh('/hmobsreg', { teacher_id, month, year }, this.environment.ulorApiUrlWeb);
+  HmobservationSchool = (school_id: Code, date: Code, classId: Code, sec: Code) =>
+    this.fresh('/hmobsreg', { school_id, date, class: classId, sec }, this.environment.ulorApiUrlWeb);
+
+  /** Always asks the server. */
+  private fresh(path: string, query?: Record<string, Code>, base = this.environment.ulorApiUrl) {
+    return this.data.getData(withQuery(base + path, query), true);
+  }
+
+  private record(path: string, query?: Record<string, Code>) {
+    return this.data.getRecord(withQuery(this.environment.ulorApiUrl + path, query));
+  }
+
+  private save(path: string, body: unknown) {
+    return this.data.post(this.environment.ulorApiUrl + path, body);
+  }
+}

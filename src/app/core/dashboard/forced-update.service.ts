@@ -1,0 +1,79 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController } from '@ionic/angular';
+import { formatDate } from '@angular/common';
+import { AppVersionService } from '../device/app-version.service';
+import { NetworkService } from '../device/network.service';
+import { openOutside } from '../device/outside';
+import { GraphqlService } from '../http/graphql.service';
+import { AuthenticationService } from '../session/authentication.service';
+import { AppEnvironment } from '../settings/app-environment';
+import { SqliteDbService } from '../storage/sqlite-db.service';
+import { isLater } from './version';
+
+const LATEST_VERSION = `query listMobileversions($ref_active: String!, $refId: Int!) {
+  getMobileversion(ref_active: $ref_active, refId: $refId) {
+    Version refId ref_active referenceappname release_notes title versionId
+  }
+}`;
+
+interface AnnouncedVersion {
+  version: string;
+  release_note: string;
+}
+
+/** Asks once a day for the latest version, and lets nobody go on with an older one. */
+@Injectable({ providedIn: 'root' })
+export class ForcedUpdateService {
+  private readonly network = inject(NetworkService);
+  private readonly graphql = inject(GraphqlService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly appVersion = inject(AppVersionService);
+  private readonly authentication = inject(AuthenticationService);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly environment = inject(AppEnvironment);
+  private alertOpen = false;
+
+  async check() {
+    await this.network.initializeNetworkEvents();
+    if (!this.network.isOnline()) return;
+    const today = formatDate(new Date(), 'dd-MM-yyyy', 'en');
+    const latest = (await this.announced(today)) ?? (await this.ask(today));
+    if (latest && isLater(latest.version, await this.appVersion.installed())) await this.insist(latest);
+  }
+
+  private async announced(today: string): Promise<AnnouncedVersion | undefined> {
+    const outcome = await this.sqliteDB.getDataLocalDB('SELECT * FROM app_version WHERE date = ?', [today]);
+    return outcome?.rows[0] as AnnouncedVersion | undefined;
+  }
+
+  private async ask(today: string): Promise<AnnouncedVersion | undefined> {
+    const variables = { ref_active: '1', refId: 4 };
+    const answer = await this.graphql.send<{ getMobileversion?: { Version: string; release_notes: string } }>(
+      'endpoint7',
+      LATEST_VERSION,
+      variables,
+    );
+    const latest = answer?.getMobileversion;
+    if (!latest) return undefined;
+    const values = [null, latest.Version, latest.release_notes, today];
+    await this.sqliteDB.insert('INSERT INTO app_version VALUES (?, ?, ?, ?)', values);
+    return this.announced(today);
+  }
+
+  private async insist({ version, release_note }: AnnouncedVersion) {
+    if (this.alertOpen) return;
+    this.alertOpen = true;
+    const alert = await this.alertCtrl.create({
+      header: `Latest Version Is Available. Please Update! (V ${version})`,
+      message: release_note,
+      buttons: [{ text: 'Okay', role: 'update' }],
+      backdropDismiss: false,
+    });
+    await alert.present();
+    const { role } = await alert.onDidDismiss();
+    this.alertOpen = false;
+    if (role !== 'update') return;
+    openOutside(this.environment.storePageUrl);
+    this.authentication.appLogout({ keepUnsent: true });
+  }
+}

@@ -1,0 +1,42 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { App } from '@capacitor/app';
+import { Platform } from '@ionic/angular';
+import { AlertService } from '../feedback/alert.service';
+import { openOverlays } from '../feedback/close-overlays';
+import { NavigateService } from '../feedback/navigate.service';
+import { AuthenticationService } from '../session/authentication.service';
+
+/**
+ * What the hardware back button does on a page. Open dialogs and menus take the press first (priority 100), then a
+ * page that has subscribed a rule of its own with a priority above this one's.
+ */
+const PRIORITY = 10;
+
+@Injectable({ providedIn: 'root' })
+export class BackButtonRule {
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly alertService = inject(AlertService);
+  private readonly navigate = inject(NavigateService);
+  private readonly authentication = inject(AuthenticationService);
+
+  install() {
+    this.platform.backButton.subscribeWithPriority(PRIORITY, () => this.press());
+  }
+
+  private async press() {
+    const address = this.router.url;
+    if (address.startsWith('/login')) {
+      if (await this.alertService.confirm('Exit Confirmation', 'Do you want to Exit App?')) await App.exitApp();
+    } else if (address.startsWith('/tabs/dashboard')) {
+      await this.authentication.confirmLogout();
+    } else if (openOverlays().length) {
+      return; // a dialog that only its own buttons close
+    } else if (address === '/tabs/profile') {
+      await this.navigate.dashboard();
+    } else {
+      await this.navigate.back();
+    }
+  }
+}

@@ -1,0 +1,34 @@
+import { Injectable, signal } from '@angular/core';
+import { Network } from '@capacitor/network';
+
+export enum ConnectionStatus {
+  Online,
+  Offline,
+}
+
+@Injectable({ providedIn: 'root' })
+export class NetworkService {
+  private readonly status = signal(ConnectionStatus.Offline);
+  private readonly firstReading = this.listen();
+
+  /** 1 (offline) until the device has told its state for the first time. A signal read: templates follow it. */
+  getCurrentNetworkStatus(): ConnectionStatus {
+    return this.status();
+  }
+
+  isOnline(): boolean {
+    return this.status() === ConnectionStatus.Online;
+  }
+
+  /** The listeners are installed once, however often this is called. Resolves after the first reading. */
+  initializeNetworkEvents(): Promise<void> {
+    return this.firstReading;
+  }
+
+  private async listen() {
+    const take = ({ connected }: { connected: boolean }) =>
+      this.status.set(connected ? ConnectionStatus.Online : ConnectionStatus.Offline);
+    await Network.addListener('networkStatusChange', take);
+    take(await Network.getStatus());
+  }
+}

@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController, ToastController } from '@ionic/angular';
+import { openAppSettings } from '../device/app-settings';
+import { ResponseEnvelope } from '../http/envelope';
+
+/** Toasts, and the alerts that ask or tell one thing. */
+@Injectable({ providedIn: 'root' })
+export class AlertService {
+  private readonly toastCtrl = inject(ToastController);
+  private readonly alertCtrl = inject(AlertController);
+  private failureSaidAt = -Infinity;
+
+  success(text: string, duration?: number) {
+    this.show(text, 'success', duration);
+  }
+
+  alert(text: string, duration?: number) {
+    this.success(text, duration);
+  }
+
+  toast(text: string, duration?: number) {
+    this.success(text, duration);
+  }
+
+  warning(text: string, duration?: number) {
+    this.show(text, 'warning', duration);
+  }
+
+  error(text: string, duration?: number) {
+    this.show(text, 'danger', duration);
+  }
+
+  /** For the HTTP layer: says why a request failed, so that the page that waited for it need not say it again. */
+  failure(text: string) {
+    this.failureSaidAt = performance.now();
+    this.error(text);
+  }
+
+  /**
+   * Ends a save that the user started with its one message, and tells whether the server accepted it: the server's
+   * words in green or red, or, when the request failed, what the HTTP layer has not said already.
+   */
+  outcome(answer: ResponseEnvelope | undefined, failed?: string): answer is ResponseEnvelope {
+    if (!answer?.dataStatus) {
+      this.refused(answer, failed);
+      return false;
+    }
+    this.success(answer.message || 'Saved successfully');
+    return true;
+  }
+
+  /** Says why the answer is not what the user hoped for. */
+  refused(
+    answer: { message?: string } | undefined,
+    failed = 'Unable to connect to the server.  Please try after some time.',
+  ) {
+    const said = !answer && performance.now() - this.failureSaidAt < TOAST_TIME;
+    if (!said) this.error(answer?.message || failed);
+  }
+
+  alertWhite(text: string) {
+    return this.open({ header: 'Alert', message: text, buttons: ['OK'] });
+  }
+
+  /** Asks before something binding; a tap outside counts as "Cancel". */
+  async confirm(header: string, message: string, yes = 'Yes', no = 'Cancel'): Promise<boolean> {
+    const buttons = [
+      { text: no, role: 'cancel' },
+      { text: yes, role: 'confirm' },
+    ];
+    const alert = await this.open({ header, message, buttons });
+    return (await alert.onDidDismiss()).role === 'confirm';
+  }
+
+  async alertToTurnOnPermission(name: string, thing: string) {
+    const alert = await this.open({
+      header: `Need ${name} Permission`,
+      message:
+        `This app need to access ${thing} in order to use this feature. ` +
+        `Go to settings and turn on ${thing} permission manually.`,
+      buttons: [
+        { text: 'Cancel', role: 'cancel' },
+        { text: 'Go to settings', role: 'settings' },
+      ],
+      backdropDismiss: false,
+    });
+    if ((await alert.onDidDismiss()).role === 'settings') await openAppSettings();
+  }
+
+  private async open(options: Parameters<AlertController['create']>[0]) {
+    const alert = await this.alertCtrl.create(options);
+    await alert.present();
+    return alert;
+  }
+
+  private async show(message: string, color: string, duration = TOAST_TIME) {
+    const toast = await this.toastCtrl.create({ message, color, duration });
+    await toast.present();
+  }
+}
+
+const TOAST_TIME = 2000;

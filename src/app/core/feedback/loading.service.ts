@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { LoadingController } from '@ionic/angular';
+
+/** Overlays that hold the page still while something goes on. */
+@Injectable({ providedIn: 'root' })
+export class LoadingService {
+  private readonly loadingCtrl = inject(LoadingController);
+  private readonly shown: Promise<HTMLIonLoadingElement>[] = [];
+
+  /** Closes by itself after 100 s at the latest; 0 leaves it until dismissed. */
+  present(message = '', duration = 100_000) {
+    const overlay = this.loadingCtrl.create({ message, duration }).then(async (loading) => {
+      loading.onDidDismiss().then(() => this.forget(overlay));
+      await loading.present();
+      return loading;
+    });
+    this.shown.push(overlay);
+  }
+
+  /** Closes the topmost overlay, also one that is still on its way to the screen. */
+  async dismiss() {
+    const loading = await this.shown.pop();
+    await loading?.dismiss();
+  }
+
+  hide() {
+    return this.dismiss();
+  }
+
+  /** Covers the page for as long as the task runs, whatever becomes of it. */
+  async during<T>(message: string, task: () => Promise<T>): Promise<T> {
+    this.present(message, 0);
+    try {
+      return await task();
+    } finally {
+      await this.dismiss();
+    }
+  }
+
+  private forget(overlay: Promise<HTMLIonLoadingElement>) {
+    const place = this.shown.indexOf(overlay);
+    if (place >= 0) this.shown.splice(place, 1);
+  }
+}

@@ -1,0 +1,22 @@
+/** An answer of the department's APIs. */
+export interface ResponseEnvelope<Result = any> {
+  /** true or 1 is success. */
+  dataStatus: boolean | number;
+  message?: string;
+  result?: Result;
+  records?: any;
+  [key: string]: any;
+}
+
+/** A save's body. */
+export interface RequestEnvelope<Records = unknown> {
+  records: Records;
+}
+
+/** A row of a server, a data file or a local table. */
+export type Row = Record<string, any>;
+
+export type Code = string | number | boolean | null | undefined;
+
+/** Codes arrive as 1 or "1", now with a blank around them, now without. */
+export const sameCode = (a: Code, b: Code) => String(a ?? '').trim() === String(b ?? '').trim();

@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { AppEnvironment, GraphqlEndpoint } from '../settings/app-environment';
+import { DataService } from './data.service';
+
+interface GraphqlAnswer<T> {
+  data?: T | null;
+  errors?: { message: string }[];
+}
+
+@Injectable({ providedIn: 'root' })
+export class GraphqlService {
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+
+  /** The answer's data; undefined when the request failed or the server reported an error. */
+  async send<T>(
+    endpoint: GraphqlEndpoint,
+    query: string,
+    variables: Record<string, unknown> = {},
+  ): Promise<T | undefined> {
+    const answer = await this.data.post<GraphqlAnswer<T>>(this.environment.graphqlUrls[endpoint], { query, variables });
+    return answer?.errors?.length ? undefined : (answer?.data ?? undefined);
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonRouterOutlet, NavController } from '@ionic/angular';
+import { paintStatusBar } from '../device/status-bar';
+import { NavigateService } from '../feedback/navigate.service';
+import { AuthenticationService } from '../session/authentication.service';
+import { UI } from '../ui/ui';
+
+/** The shell: the page, and under it the bar with "Home" and "More". */
+@Component({
+  selector: 'app-tabs',
+  imports: [UI, IonRouterOutlet],
+  templateUrl: './tabs.page.html',
+  styleUrl: './tabs.page.css',
+  host: { class: 'ion-page' },
+})
+export default class TabsPage {
+  private readonly authentication = inject(AuthenticationService);
+  private readonly nav = inject(NavController);
+  private readonly navigate = inject(NavigateService);
+
+  protected readonly fabMenuIsOpened = signal(false);
+
+  ionViewWillEnter() {
+    paintStatusBar();
+  }
+
+  protected home() {
+    return this.navigate.dashboard();
+  }
+
+  protected logout() {
+    return this.authentication.confirmLogout();
+  }
+
+  protected settings() {
+    return this.nav.navigateForward('/tabs/attendance/sync-settings');
+  }
+}

@@ -1,0 +1,47 @@
+import { Component, inject, input, OnDestroy } from '@angular/core';
+import { ModalController, Platform } from '@ionic/angular';
+import { IONIC } from './ionic';
+
+/** The frame of every modal dialog: its title and the close icon. An `ion-footer` goes below the content. */
+@Component({
+  selector: 'app-dialog',
+  imports: [IONIC],
+  template: `
+    <ion-header>
+      <ion-toolbar color="primary">
+        <ion-title>
+          <span role="heading" aria-level="1">{{ heading() }}</span>
+        </ion-title>
+        <ion-buttons slot="end">
+          <ion-button aria-label="Close" (click)="close()">
+            <ion-icon slot="icon-only" name="close" />
+          </ion-button>
+        </ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      <ng-content />
+    </ion-content>
+    <ng-content select="ion-footer" />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class DialogComponent implements OnDestroy {
+  private readonly modalCtrl = inject(ModalController);
+  readonly heading = input.required<string>();
+
+  // Ionic leaves the back button to the page when a tap outside doesn't close the dialog.
+  private readonly backButton = inject(Platform).backButton.subscribeWithPriority(101, () => this.close());
+
+  ngOnDestroy() {
+    this.backButton.unsubscribe();
+  }
+
+  close(result?: unknown) {
+    return this.modalCtrl.dismiss(result);
+  }
+}

@@ -1,0 +1,48 @@
+import { Routes } from '@angular/router';
+import { artRoutes } from './art/art.routes';
+import { baselineRoutes } from './assessment/baseline/baseline.routes';
+import { formativeRoutes } from './assessment/formative/formative.routes';
+import { reportsRoutes } from './assessment/reports/reports.routes';
+import { summativeRoutes } from './assessment/summative/summative.routes';
+import { attendanceRoutes } from './attendance/attendance.routes';
+import DashboardPage from './core/dashboard/dashboard.page';
+import { comingSoon } from './core/placeholder/coming-soon';
+import TabsPage from './core/tabs/tabs.page';
+import { formsRoutes } from './forms/forms.routes';
+import { healthRoutes } from './health/health.routes';
+import { libraryRoutes } from './library/library.routes';
+import { literacyRoutes } from './literacy/literacy.routes';
+import { ooscRoutes } from './oosc/oosc.routes';
+import { schemesRoutes } from './schemes/schemes.routes';
+import { sportsRoutes } from './sports/sports.routes';
+import { staffRoutes } from './staff/staff.routes';
+import { trainingRoutes } from './training/training.routes';
+import { volunteerRoutes } from './volunteer/volunteer.routes';
+
+const children: Routes = [
+  // The dashboard ships with the shell; every other page is loaded when it is first opened.
+  { path: '', pathMatch: 'full', component: DashboardPage },
+  { path: 'dashboard', component: DashboardPage },
+  comingSoon('coming-soon', '/tabs/my-courses'),
+  comingSoon('coming-soons'),
+  comingSoon('view-pdf'),
+  comingSoon('form-view-pdf'),
+  ...baselineRoutes,
+  ...formativeRoutes,
+  ...summativeRoutes,
+  ...reportsRoutes,
+  ...attendanceRoutes,
+  ...staffRoutes,
+  ...healthRoutes,
+  ...schemesRoutes,
+  ...libraryRoutes,
+  ...ooscRoutes,
+  ...volunteerRoutes,
+  ...literacyRoutes,
+  ...trainingRoutes,
+  ...artRoutes,
+  ...sportsRoutes,
+  ...formsRoutes,
+];
+
+export default [{ path: '', component: TabsPage, children }] satisfies Routes;
