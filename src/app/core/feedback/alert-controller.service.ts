@@ -9,18 +9,18 @@ export class AlertControllerService {
   private readonly navigate = inject(NavigateService);
 
   async confirmationAlert(text: string, path: string) {
-    await this.confirmationAlerts(text);
-    this.navigate.navigatePage(path);
+    if (await this.confirmationAlerts(text)) this.navigate.navigatePage(path);
   }
 
-  async confirmationAlerts(text: string) {
+  /** True once "OK" is tapped; a logout closes the alert without. */
+  async confirmationAlerts(text: string): Promise<boolean> {
     const alert = await this.alertCtrl.create({
       header: 'Information',
       subHeader: text,
-      buttons: ['OK'],
+      buttons: [{ text: 'OK', role: 'ok' }],
       backdropDismiss: false,
     });
     await alert.present();
-    await alert.onDidDismiss();
+    return (await alert.onDidDismiss()).role === 'ok';
   }
 }

@@ -1,5 +1,16 @@
 import { addIcons } from 'ionicons';
-import { arrowBack, close, ellipsisVertical, eye, eyeOff, home, key, logOut, personCircle } from 'ionicons/icons';
+import {
+  arrowBack,
+  close,
+  ellipsisVertical,
+  expand,
+  eye,
+  eyeOff,
+  home,
+  key,
+  logOut,
+  personCircle,
+} from 'ionicons/icons';
 
 /** Every icon that templates name. */
-addIcons({ arrowBack, close, ellipsisVertical, eye, eyeOff, home, key, logOut, personCircle });
+addIcons({ arrowBack, close, ellipsisVertical, expand, eye, eyeOff, home, key, logOut, personCircle });

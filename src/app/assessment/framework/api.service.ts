@@ -1,0 +1,131 @@
+import { effect, EffectRef, inject, Injectable, Injector } from '@angular/core';
+import { ToastController } from '@ionic/angular';
+import { withQuery } from '../../core/http/address';
+import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
+import { Code, Row } from '../../core/http/envelope';
+import { UploadService } from '../../core/files/upload.service';
+import { AssessmentSettings } from './assessment-settings';
+import { QvAnswer } from './records';
+
+/** The client of the assessment API, and what the assessment pages hand to each other while the app runs. */
+@Injectable({ providedIn: 'root' })
+export class ApiService extends AssessmentSettings {
+  private readonly toastCtrl = inject(ToastController);
+  private readonly network = inject(NetworkService);
+  private readonly uploadService = inject(UploadService);
+  private readonly injector = inject(Injector);
+  private networkToasts?: EffectRef;
+  private readonly context: Record<string, Code> = {};
+
+  // Results: rows of the offline queues, as JSON text in `data`
+  /** Puts its argument into an array itself: given a one-row array, the text holds an array in an array. */
+  saveBaselineAssessmentDetails = (value: unknown) => this.submit('submit_Assessment', [value]);
+  saveBaselineAssessmentQueueDetails = (rows: Row[]) => this.submit('summative_load_submit', rows);
+  saveFromativeAssessmentDetails = (rows: Row[]) => this.submit('submit_Assessment_weekly', rows);
+  saveFromativeAssessment_A_Details = (rows: Row[]) => this.submit('submit_formativeA_list1', rows);
+  saveColasticAssessment_Details = (rows: Row[]) => this.submit('submit_scholastic', rows);
+  saveSummativeAssessmentQueuDetails = (rows: Row[]) => this.submit('summative_load_submit', rows);
+  summativeManualEtry = (rows: Row[]) => this.submit('summative_load_submit_man', rows);
+
+  // The way out for a batch that the server did not accept: true once it is uploaded as a file
+  saveFormativeJson = (rows: Row[]) => this.uploadResults('FormativeJson', rows);
+  saveSummativeJson = (rows: Row[]) => this.uploadResults('SummativeJson', rows);
+
+  // Settings, questions, reports
+  saveClassRoomDetails = (body: Row) => this.post('saveClassRoom', body);
+  getClassRoomDetailsAll = (body: Row) => this.post('getClassRoomDetails', body);
+  getformationterms = (body: Row) => this.post('get_Appsetting', body);
+  getStudentsQuestions = (body: Row) => this.post('getQuestions', body);
+  getassessedStudentsQuestions = (body: Row) => this.post('check_submitAssessment', body);
+  getAssessment_BaselineReport = (body: Row) => this.post('get_baseline_report', body);
+  getgroupQuestions = (body: Row) => this.post('get_group_buttons', body);
+  getClassWiseGroupList = (body: Row = {}) => this.post('get_grouplist', body);
+  getClassRoomCount = (body: Row) => this.post('check_subjectCount', body);
+  pdfSummativeAssessmentDetails = (body: Row) => this.post('summative_pdf_generate', body);
+  getColastic_Submit_Data = (body: Row) => this.post('saved_colastic_scores', body);
+  QV_GetAssResult_new = (body: Row) => this.post('QV_GetAssResult_new', body);
+  QV_GetAssResult_scholastic = (body: Row) => this.post('QV_GetAssResult_scholastic', body);
+  QV_GetAssResult_faa = (body: Row) => this.post('QV_GetAssResult_faa1', body);
+  get_students_term_score = (body: Row) => this.post('get_students_term_score', body);
+  getStudentreportachived = (body: Row) => this.post('get_students_term_score_archived', body);
+  getStudentsinglereportachived = (body: Row) => this.post('get_student_report_card_archived', body);
+  postOcrResult1 = (body: Row) => this.post('qv_ocr_upload', body);
+
+  getLearningJourneyChart({ school_id, class_id, section, term, acYr }: Row) {
+    const query = { school_id, class_id, class_section: section, term, acYr };
+    return this.data.getDataDjango(withQuery(`${this.environment.ulor4Django}/lrnJrnChartGet`, query), true);
+  }
+
+  /** Asks the vision service for the handwriting on a photo. */
+  recognizeText(base64: string) {
+    const { QVGapiUrl, QVGapiKey } = this.environment;
+    const request = {
+      image: { content: base64 },
+      features: [{ type: 'TEXT_DETECTION' }],
+      imageContext: { languageHints: ['en-t-i0-handwrit'] },
+    };
+    return this.data.post<Row>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
+  }
+
+  // The chosen assessment types and the academic year
+  getdataassessed_typeid = () => this.context['type'];
+  setdataassessed_typeid = (id: Code) => void (this.context['type'] = id);
+  getbaselinedataassessed_typeid = () => this.context['baseline'];
+  setbaselinedataassessed_typeid = (id: Code) => void (this.context['baseline'] = id);
+  getdataassessed_typeformativeid = () => this.context['formative'];
+  setdataassessed_typeformativeid = (id: Code) => void (this.context['formative'] = id);
+  getdataassessed_typeformativeAid = () => this.context['formativeA'];
+  setdataassessed_typeformativeAid = (id: Code) => void (this.context['formativeA'] = id);
+  getdataassessed_typesummativeid = () => this.context['summative'];
+  setdataassessed_typesummativeid = (id: Code) => void (this.context['summative'] = id);
+  getdataassessed_typemonthlyid = () => this.context['monthly'];
+  setdataassessed_typemonthlyid = (id: Code) => void (this.context['monthly'] = id);
+  getdataassessed_typecolasticid = () => this.context['coScholastic'];
+  setdataassessed_typecolasticid = (id: Code) => void (this.context['coScholastic'] = id);
+  getacadamic_yearid = () => this.context['year'];
+  setacadamic_yearid(id: Code) {
+    this.context['year'] = id;
+  }
+
+  /** From the first call on, a toast tells when the network goes or comes back. */
+  initializeNetworkEvents() {
+    let last = this.network.getCurrentNetworkStatus();
+    this.networkToasts ??= effect(
+      () => {
+        const status = this.network.getCurrentNetworkStatus();
+        if (status !== last)
+          this.displayToast(status === ConnectionStatus.Online ? 'network:online' : 'network:offline');
+        last = status;
+      },
+      { injector: this.injector },
+    );
+  }
+
+  /** A toast at the top with a heading, as some assessment pages show it. */
+  async displayToast(message: string, isError = false) {
+    const toast = await this.toastCtrl.create({
+      header: isError ? 'Error!' : 'Success!',
+      message,
+      duration: 3000,
+      position: 'top',
+      cssClass: isError ? 'toast-custom-class-error' : 'toast-custom-class-success',
+    });
+    await toast.present();
+  }
+
+  private async uploadResults(name: string, rows: Row[]): Promise<boolean> {
+    const bucket = `${this.environment.uploadsBucket}/qv_unp`;
+    const target = await this.uploadService.getSignedUrl(bucket, 'json', name, 300);
+    if (!target?.url) return false;
+    const file = new Blob([JSON.stringify(rows)], { type: 'application/json' });
+    return (await this.uploadService.uploadFile(target.url, file)) !== undefined;
+  }
+
+  private submit(path: string, rows: unknown[]) {
+    return this.post(path, { data: JSON.stringify(rows) });
+  }
+
+  private post(path: string, body: Row) {
+    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body);
+  }
+}

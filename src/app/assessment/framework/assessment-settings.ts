@@ -1,0 +1,143 @@
+import { inject, signal, WritableSignal } from '@angular/core';
+import { AlertController, NavController } from '@ionic/angular';
+import { Router } from '@angular/router';
+import { AssessmentFilesService, ClassroomSettings, CommonMaster } from '../../core/api/assessment-files.service';
+import { DataService } from '../../core/http/data.service';
+import { Code, Row } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import {
+  ClassEntry,
+  MediumEntry,
+  PupilList,
+  SubjectEntry,
+  subjectsAndClasses,
+  withAllSections,
+} from './classroom-lists';
+import { AssessmentWindow, rowsOf } from './records';
+
+/** The settings half of the assessment client: when which assessment is open, and what the teacher can choose from. */
+export abstract class AssessmentSettings {
+  protected readonly data = inject(DataService);
+  protected readonly environment = inject(AppEnvironment);
+  private readonly session = inject(UserSessionService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+
+  readonly get_Appsetting = signal<AssessmentWindow[]>([]);
+  readonly qv_app_settings_report = signal<AssessmentWindow[]>([]);
+  readonly qv_common_master = signal<CommonMaster | undefined>(undefined);
+  readonly classes = signal<ClassEntry[]>([]);
+  readonly subjects = signal<SubjectEntry[]>([]);
+  readonly classTypeArray = signal<string[]>([]);
+  readonly mediumOfInstructionsArray = signal<MediumEntry[]>([]);
+  /** The saved choice that the classroom details page starts from. */
+  readonly classroomDetails = signal<ClassroomSettings['saved_details']>([]);
+
+  abstract setacadamic_yearid(id: Code): void;
+
+  async getAppsetting() {
+    const file = await this.files.file('get_Appsetting', 'qv_app_settings.json');
+    if (file) this.get_Appsetting.set(rowsOf(file));
+  }
+
+  /** The pupils of classes 1 to 5, fetched once and kept. */
+  async pupilList(): Promise<PupilList | undefined> {
+    const kept = await this.store.getData<PupilList>('allStdList');
+    if (kept) return kept;
+    const name = `${this.environment.dataCdnUrl}korva_attd_${this.session.school()}`;
+    const [pupils, school] = await Promise.all([1, 2].map((n) => this.data.getRecord<Row>(`${name}_${n}.json`)));
+    if (!pupils || !school) return undefined;
+    const list: PupilList = {
+      allStdList: pupils['studentlist'].filter((pupil: Row) => Number(pupil['class_studying_id']) < 6),
+      classList: school['classlist'],
+      students_count_list: school['students_count_list'],
+    };
+    await this.store.set('allStdList', list);
+    return list;
+  }
+
+  /** Loads what the class selections need and builds their lists anew, with nothing chosen. */
+  async getClassRoomDetails() {
+    const report = await this.files.file('qv_app_settings_report', 'qv_app_settings_report.json');
+    if (report) this.qv_app_settings_report.set(rowsOf(report));
+    const master = await this.files.master();
+    if (!master) return;
+    const settings = report && (await this.files.classroom());
+    if (!settings) {
+      await this.JsonAlertConfirmExit('Please update class room details');
+      return;
+    }
+    if (!(await this.buildLists(master))) return;
+    const saved = settings.saved_details?.[0];
+    if (saved) {
+      saved.class = JSON.stringify(withAllSections(saved.class, this.classes()));
+      await this.store.set('get_classroom', { get_classroom: settings });
+    } else if (this.router.url.startsWith('/tabs/menu')) {
+      await this.nav.navigateForward('/tabs/classroom-details');
+    }
+  }
+
+  /** Builds the lists and lets the teacher fill in the classroom details. */
+  async getClassRoomDetails1() {
+    const master = await this.files.master();
+    if (master && (await this.buildLists(master))) await this.nav.navigateForward('/tabs/classroom-details');
+  }
+
+  async JsonAlertConfirmExit(message: string) {
+    const alert = await this.alertCtrl.create({
+      header: 'Warning !!',
+      message,
+      cssClass: 'versionAlert',
+      buttons: [{ text: 'Okay', role: 'okay' }],
+      backdropDismiss: false,
+    });
+    await alert.present();
+    if ((await alert.onDidDismiss()).role === 'okay') await this.getClassRoomDetails1();
+  }
+
+  onMediumOfInstructionSelection(medium: string) {
+    flip(this.mediumOfInstructionsArray, (row) => row.medium === medium);
+  }
+
+  onClassSelection(class_id: string) {
+    flip(this.classes, (row) => row.class_id === class_id);
+  }
+
+  onSubjectSelection(subject: string) {
+    flip(this.subjects, (row) => row.subject === subject);
+  }
+
+  /** Chooses the named sections of a class, and no others. */
+  selectedClassChoice(class_id: string, names: readonly string[]) {
+    const chosen = (row: ClassEntry) =>
+      row.section.map((section) => ({ ...section, isSelected: names.includes(section.name) }));
+    this.classes.update((rows) =>
+      rows.map((row) => (row.class_id === class_id ? { ...row, section: chosen(row) } : row)),
+    );
+  }
+
+  private async buildLists(master: CommonMaster): Promise<boolean> {
+    this.qv_common_master.set(master);
+    this.classTypeArray.set(master.classtype);
+    this.mediumOfInstructionsArray.set(master.medium_instruction.map((row) => ({ ...row, isSelected: false })));
+    const pupils = await this.pupilList();
+    if (!pupils) return false;
+    if (master.academic_year_details.length) this.setacadamic_yearid(master.academic_year_details[0].id);
+    const { subjects, classes } = subjectsAndClasses(master, pupils.students_count_list);
+    this.subjects.set(subjects);
+    this.classes.set(classes);
+    return true;
+  }
+}
+
+function flip<T extends { isSelected: boolean }>(rows: WritableSignal<T[]>, test: (row: T) => boolean) {
+  rows.update((list) => {
+    const place = list.findIndex(test);
+    return list.map((row, i) => (i === place ? { ...row, isSelected: !row.isSelected } : row));
+  });
+}

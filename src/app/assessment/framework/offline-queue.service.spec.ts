@@ -1,0 +1,223 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { testEnvironment } from '../../../testing/environment';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row } from '../../core/http/envelope';
+import { AuthenticationService } from '../../core/session/authentication.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { KeyValueStoreService, QUEUE_KEYS } from '../../core/storage/key-value-store.service';
+import { ApiService } from './api.service';
+import { OfflineQueueService } from './offline-queue.service';
+import { QUEUES } from './queue-rules';
+import { QvAnswer } from './records';
+
+const ACCEPTED: QvAnswer = { status: 200, dataStatus: 1 };
+const REFUSED: QvAnswer = { status: 200, dataStatus: 0, msg: 'No' };
+const pupil = (user_id: number, more: Row = {}) => ({ user_id, assess_id: 9, ...more });
+
+describe('The queues of results', () => {
+  let queue: OfflineQueueService;
+  let session: Subject<void>;
+  const online = signal(true);
+  /** The user ids of every batch that reached the server, and of every uploaded one. */
+  let arrived: number[][];
+  let uploaded: number[][];
+  /** What the server answers; a function may do something first. */
+  let answer: (rows: Row[]) => QvAnswer | undefined | Promise<QvAnswer | undefined>;
+  let uploadWorks: boolean;
+  const said = { success: vi.fn(), error: vi.fn() };
+
+  const ids = (rows: Row[]) => rows.map((row) => row['user_id']);
+  const receive = async (rows: Row[]) => {
+    const reply = await answer(rows);
+    if (reply === ACCEPTED || reply?.failures || reply?.['result']) arrived.push(ids(rows));
+    return reply;
+  };
+  const upload = async (rows: Row[]) => uploadWorks && !!uploaded.push(ids(rows));
+  const api = Object.fromEntries(
+    Object.values(QUEUES).flatMap((rules) => [
+      [rules.operation, receive],
+      [rules.upload, upload],
+    ]),
+  );
+
+  /** The app as it starts anew on the same device. */
+  const start = () => {
+    TestBed.resetTestingModule();
+    session = new Subject<void>();
+    TestBed.configureTestingModule({
+      providers: [
+        testEnvironment,
+        { provide: AuthenticationService, useValue: { ended: session } },
+        { provide: ApiService, useValue: api },
+        { provide: AlertService, useValue: said },
+        { provide: NetworkService, useValue: { isOnline: online } },
+      ],
+    });
+    TestBed.inject(UserSessionService).create({ ulor_username: 'teacher-1', udise_code: '330' });
+    queue = TestBed.inject(OfflineQueueService);
+  };
+  const waiting = async (key: (typeof QUEUE_KEYS)[number]) => ids((await queue.rows(key)).filter((row) => !row.isPost));
+
+  beforeEach(async () => {
+    start();
+    await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: false });
+    online.set(true);
+    [arrived, uploaded, uploadWorks, answer] = [[], [], true, () => ACCEPTED];
+    vi.clearAllMocks();
+  });
+
+  it('send batch after batch, each row once, however often sending is started', async () => {
+    await queue.add('remaingusersummative', ...[1, 2, 3, 4, 5, 6, 7, 8, 9].map((id) => pupil(id)));
+    await Promise.all([queue.sendAll('remaingusersummative'), queue.sendAll('remaingusersummative')]);
+    expect(arrived).toEqual([[1, 2, 3, 4], [5, 6, 7, 8], [9]]);
+    expect(await waiting('remaingusersummative')).toEqual([]);
+    expect(queue.unsent()).toBe(0);
+  });
+
+  it('keep what is recorded while a batch is under way, a new result of a pupil in it included', async () => {
+    await queue.add('remainguser', pupil(1, { status: 'first' }), pupil(2));
+    answer = async (rows) => {
+      if (arrived.length === 0) await queue.add('remainguser', pupil(3), pupil(1, { status: 'second' }));
+      else expect(rows).toEqual([pupil(3), pupil(1, { status: 'second' })]);
+      return ACCEPTED;
+    };
+    await queue.sendAll('remainguser');
+    expect(arrived).toEqual([
+      [1, 2],
+      [3, 1],
+    ]);
+    expect(await queue.rows('remainguser')).toEqual([]);
+  });
+
+  it.each([REFUSED, undefined])('keep baseline rows that got the answer %j', async (reply) => {
+    await queue.add('remainguser', pupil(1));
+    answer = () => reply;
+    await queue.sendAll('remainguser');
+    expect(await waiting('remainguser')).toEqual([1]);
+    expect(said.success).not.toHaveBeenCalled();
+    answer = () => ACCEPTED;
+    await queue.sendAll('remainguser');
+    expect(arrived).toEqual([[1]]);
+  });
+
+  it('upload a refused batch, and call it sent only once the upload has succeeded', async () => {
+    await queue.add('remaingusercolastic', pupil(1), pupil(2));
+    answer = () => REFUSED;
+    uploadWorks = false;
+    await queue.sendAll('remaingusercolastic');
+    expect(await waiting('remaingusercolastic')).toEqual([1, 2]);
+    expect(said.success).not.toHaveBeenCalled();
+
+    uploadWorks = true;
+    await queue.sendAll('remaingusercolastic');
+    expect(uploaded).toEqual([[1, 2]]);
+    expect(await waiting('remaingusercolastic')).toEqual([]);
+    expect(said.success).toHaveBeenCalledOnce();
+  });
+
+  it('stop when the connection is lost between two batches, and go on where they stopped', async () => {
+    await queue.add('remaingusersummative', ...[1, 2, 3, 4, 5].map((id) => pupil(id)));
+    answer = () => {
+      online.set(false);
+      return ACCEPTED;
+    };
+    await queue.sendAll('remaingusersummative');
+    expect(said.error).toHaveBeenCalledExactlyOnceWith('Offline!!');
+    online.set(true);
+    await queue.sendAll('remaingusersummative');
+    expect(arrived).toEqual([[1, 2, 3, 4], [5]]);
+  });
+
+  it('are sent after a restart of the app, and after an expired login, when the answer never came', async () => {
+    await queue.add('remainguserformative', pupil(1));
+    answer = () => new Promise(() => undefined);
+    queue.sendAll('remainguserformative');
+    start();
+    queue.sendAll('remainguserformative');
+    await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: true });
+    session.next();
+    answer = () => ACCEPTED;
+    await queue.sendAll('remainguserformative');
+    expect(arrived).toEqual([[1]]);
+  });
+
+  it('belong to the login name that recorded them', async () => {
+    await queue.add('remainguser', pupil(1));
+    const session = TestBed.inject(UserSessionService);
+    const store = TestBed.inject(KeyValueStoreService);
+    await store.set('get_classroom', {});
+    await store.clear({ keepUnsent: true });
+    session.create({ ulor_username: 'teacher-2' });
+    expect([await queue.rows('remainguser'), await store.getData('get_classroom')]).toEqual([[], null]);
+    await store.clear({ keepUnsent: false });
+    session.create({ ulor_username: 'teacher-1' });
+    expect(await waiting('remainguser')).toEqual([1]);
+  });
+
+  it('drop the very rows that the server names as failures, and tell how many', async () => {
+    await queue.add('remainguserformative', pupil(1, { try: 1 }));
+    await queue.sendAll('remainguserformative');
+    await queue.add('remainguserformative', pupil(1, { try: 2 }), pupil(2));
+    answer = () => ({
+      ...ACCEPTED,
+      failures: [
+        { assess_id: '9', student_id: '1' },
+        { assess_id: 9, student_id: 77 },
+      ],
+    });
+    await queue.sendAll('remainguserformative');
+    expect(await queue.rows('remainguserformative')).toMatchObject([
+      { user_id: 1, try: 1 },
+      { user_id: 2, isPost: true },
+    ]);
+    expect(said.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('1'));
+  });
+
+  it("give each stored score the server's id, and send only what the server asks for", async () => {
+    const scores = [
+      { project_id: 5, score: 3 },
+      { project_id: 6, score: 4 },
+    ];
+    await queue.add('remainguserformative_A', pupil(1, { scores, name: 'Not sent' }));
+    const result = [
+      { student_id: '1', assess_id: '9', project_id: '6', idx_id: 60 },
+      { student_id: 1, assess_id: 9, project_id: 5, idx_id: 50 },
+    ];
+    answer = ([row]) => {
+      expect(row).toMatchObject({ scores, udise_code: '330' });
+      expect(row).not.toHaveProperty('name');
+      return { ...ACCEPTED, result };
+    };
+    await queue.sendAll('remainguserformative_A');
+    const [row] = await queue.rows('remainguserformative_A');
+    expect(row['scores']).toMatchObject([
+      { project_id: 5, idx_id: 50 },
+      { project_id: 6, idx_id: 60 },
+    ]);
+  });
+
+  it('tell that a result is stored only after it is, and when it could not be', async () => {
+    online.set(false);
+    await queue.add('remainguser', pupil(1));
+    expect(said.error).toHaveBeenCalledExactlyOnceWith('Offline, Data stored in local!!');
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    expect(await queue.add('remainguser', pupil(2, { broken: () => undefined }))).toBe(false);
+    expect(said.error).toHaveBeenLastCalledWith(expect.stringContaining('could not be stored'));
+    expect(await waiting('remainguser')).toEqual([1]);
+  });
+
+  it('let one pupil go ahead of the others, unless a batch has taken the result already', async () => {
+    await queue.add('remainguser', pupil(1), pupil(2));
+    const post = vi.fn(async () => ACCEPTED);
+    expect(await queue.sendOne('remainguser', pupil(2), post)).toMatchObject({ done: true });
+    expect(post).toHaveBeenCalledExactlyOnceWith(pupil(2));
+    const whole = queue.sendAll('remainguser');
+    expect(await queue.sendOne('remainguser', pupil(1), post)).toEqual({ done: true });
+    await whole;
+    expect(post).toHaveBeenCalledOnce();
+    expect(arrived).toEqual([[1]]);
+  });
+});

@@ -1,0 +1,201 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { AuthenticationService } from '../../core/session/authentication.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { KeyValueStoreService, QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
+import { ApiService } from './api.service';
+import { QUEUES, QueueRules } from './queue-rules';
+import { accepted, QvAnswer } from './records';
+
+/** A pupil's result. Once sent it stays for the pages to read, with `isPost` true; baseline rows leave. */
+export interface QueueRow extends Row {
+  user_id: Code;
+  assess_id: Code;
+  isPost?: boolean;
+  readyToPost?: number;
+  /** Its place in the queue when it was last read to be sent. */
+  index?: number;
+  /** Tells this very row from a later one of the same pupil. Never sent. */
+  queue_id?: string;
+}
+
+interface Queue {
+  remainingdata: QueueRow[];
+}
+
+/** What became of a batch: `done` when the server, or the upload in its place, has taken it. */
+export interface Sending {
+  done: boolean;
+  answer?: QvAnswer;
+}
+
+/**
+ * Owns the queues of results. Whoever records a result puts it here first; a row counts as sent only once the server
+ * has accepted that very row. Every change reads and writes the stored queue in one step, so nothing that is recorded
+ * meanwhile gets lost.
+ */
+@Injectable({ providedIn: 'root' })
+export class OfflineQueueService {
+  private readonly store = inject(KeyValueStoreService);
+  private readonly apiService = inject(ApiService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly turns = new Map<QueueKey, Promise<unknown>>();
+
+  /** How many results wait to be sent, in all queues. */
+  readonly unsent = signal(0);
+
+  constructor() {
+    // What was being sent belongs to the session that ended, and never comes to an end itself.
+    inject(AuthenticationService).ended.subscribe(() => this.turns.clear());
+  }
+
+  async rows(key: QueueKey): Promise<QueueRow[]> {
+    return (await this.store.getData<Queue>(key))?.remainingdata ?? [];
+  }
+
+  async count() {
+    const queues = await Promise.all(QUEUE_KEYS.map((key) => this.waiting(key)));
+    this.unsent.set(queues.flat().length);
+  }
+
+  /** Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. */
+  async add(key: QueueKey, ...results: QueueRow[]): Promise<boolean> {
+    const added = results.map((row) => ({ ...withoutMarks(row), queue_id: newId() }) as QueueRow);
+    const replaced = (row: QueueRow) => QUEUES[key].replaces && added.some((result) => samePupil(result, row));
+    const stored = await this.change(key, (rows) => [...rows.filter((row) => !replaced(row)), ...added]);
+    if (!stored) this.alertService.error('The result could not be stored on this device. Please free some space');
+    else if (!this.network.isOnline()) this.alertService.error('Offline, Data stored in local!!');
+    return stored;
+  }
+
+  /** Sends what waits, batch after batch. Ends when nothing is left or a batch can't be delivered. */
+  sendAll(key: QueueKey, { quiet = false } = {}): Promise<void> {
+    return this.inTurn(key, async () => {
+      for (;;) {
+        const batch = (await this.waiting(key)).slice(0, QUEUES[key].batch);
+        if (!batch.length) return;
+        if (!this.network.isOnline()) {
+          if (!quiet) this.alertService.error('Offline!!');
+          return;
+        }
+        if (!(await this.deliver(key, batch, quiet)).done) return;
+      }
+    });
+  }
+
+  /** Sends one batch when the rows that would make it up are enough. Undefined when it isn't time yet. */
+  sendBatch(key: QueueKey, size: number, enough: (batch: QueueRow[]) => boolean): Promise<Sending | undefined> {
+    return this.inTurn(key, async () => {
+      const batch = (await this.waiting(key)).slice(0, size);
+      return this.network.isOnline() && enough(batch) ? this.deliver(key, batch) : undefined;
+    });
+  }
+
+  /** Sends a pupil's waiting result on its own, by a request of the caller's. */
+  sendOne(key: QueueKey, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>): Promise<Sending> {
+    return this.inTurn(key, async () => {
+      const row = (await this.waiting(key)).findLast((waiting) => samePupil(waiting, result));
+      if (!row) return { done: true }; // it went out with a batch meanwhile
+      const answer = await post(withoutMarks(row));
+      if (!accepted(answer)) return { done: false, answer };
+      const done = await this.settle(key, [row], answer);
+      if (done) this.alertService.success(SAVED);
+      return { done, answer };
+    });
+  }
+
+  private async deliver(key: QueueKey, batch: QueueRow[], quiet = false): Promise<Sending> {
+    const rules = QUEUES[key];
+    const rows = batch.map((row) => this.outgoing(row, rules));
+    const answer = await this.apiService[rules.operation](rows);
+    const taken = accepted(answer) || (!!rules.upload && (await this.apiService[rules.upload](rows)));
+    if (!taken) return { done: false, answer };
+    const refused = rules.dropsFailures && accepted(answer) ? refusedRows(batch, answer) : [];
+    const done = await this.settle(key, batch, accepted(answer) ? answer : undefined, refused);
+    if (refused.length) {
+      this.alertService.error(`The server refused the results of ${refused.length} students. Please record them again`);
+    } else if (done && !(quiet && accepted(answer))) {
+      this.alertService.success(SAVED);
+    }
+    return { done, answer };
+  }
+
+  /** Marks the rows of a batch as sent; those that the server refused leave the queue. */
+  private settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer, refused: QueueRow[] = []) {
+    const rules = QUEUES[key];
+    const ids = (rows: QueueRow[]) => new Set(rows.map((row) => row.queue_id));
+    const [sent, gone] = [ids(batch), ids(rules.leaves ? batch : refused)];
+    return this.change(key, (rows) =>
+      rows
+        .filter((row) => !gone.has(row.queue_id))
+        .map((row) =>
+          sent.has(row.queue_id) ? { ...withScoreIds(row, rules, answer), isPost: true, readyToPost: 2 } : row,
+        ),
+    );
+  }
+
+  private async waiting(key: QueueKey): Promise<QueueRow[]> {
+    return (await this.rows(key)).map((row, index) => ({ ...row, index })).filter((row) => !row.isPost);
+  }
+
+  private async change(key: QueueKey, change: (rows: QueueRow[]) => QueueRow[]): Promise<boolean> {
+    try {
+      await this.store.update<Queue>(key, (queue) => ({ remainingdata: change(queue?.remainingdata ?? []) }));
+    } catch (error) {
+      console.error(`The queue ${key} could not be stored`, error);
+      return false;
+    }
+    await this.count();
+    return true;
+  }
+
+  private outgoing(row: QueueRow, { sends, marked }: QueueRules): Row {
+    if (marked) return { ...withoutMarks(row), readyToPost: 1, index: row.index };
+    if (!sends) return withoutMarks(row);
+    const fields = sends.map((field) => [field, row[field]]);
+    return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() };
+  }
+
+  /** One sender at a time for each queue; the next one finds what the one before has left. */
+  private inTurn<T>(key: QueueKey, send: () => Promise<T>): Promise<T> {
+    const turn = (this.turns.get(key) ?? Promise.resolve()).catch(() => undefined).then(send);
+    this.turns.set(key, turn);
+    return turn;
+  }
+}
+
+const newId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`;
+
+const SAVED = 'Assessment successfully Saved!!';
+
+const samePupil = (a: QueueRow, b: QueueRow) => sameCode(a.user_id, b.user_id) && sameCode(a.assess_id, b.assess_id);
+
+function withoutMarks({ queue_id, isPost, readyToPost, index, ...row }: QueueRow): Row {
+  return row;
+}
+
+/** For each failure the first row of the batch that it names. */
+function refusedRows(batch: QueueRow[], answer: QvAnswer): QueueRow[] {
+  const left = [...batch];
+  return (answer.failures ?? []).flatMap(({ assess_id, student_id }) => {
+    const place = left.findIndex((row) => samePupil(row, { assess_id, user_id: student_id }));
+    return place < 0 ? [] : left.splice(place, 1);
+  });
+}
+
+/** The server's ids of the stored scores: with them a later change of a score replaces the stored one. */
+function withScoreIds(row: QueueRow, { scoreId }: QueueRules, answer?: QvAnswer): QueueRow {
+  const stored: Row[] = answer?.['result'] ?? [];
+  if (!scoreId || !stored.length) return row;
+  const idOf = (score: Row) =>
+    stored.find(
+      (own) =>
+        samePupil(row, { user_id: own['student_id'], assess_id: own['assess_id'] }) &&
+        sameCode(own[scoreId], score[scoreId]),
+    )?.['idx_id'];
+  return { ...row, scores: row['scores']?.map((score: Row) => ({ ...score, idx_id: idOf(score) ?? score['idx_id'] })) };
+}

@@ -1,0 +1,51 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
+import { UI } from '../../core/ui/ui';
+import { checkPassValue, optionsOf, pickQuestions, Question, SubQuestion } from './questions';
+
+/**
+ * A list of questions as a pupil is asked them: draws the sub-questions to show, and writes and judges the answers in
+ * the questions themselves. A new list is drawn anew.
+ */
+@Component({
+  selector: 'app-questions',
+  imports: [UI, CleanHtmlPipe, NgTemplateOutlet],
+  templateUrl: './questions.component.html',
+  styleUrl: './questions.component.css',
+})
+export class QuestionsComponent {
+  private readonly modalCtrl = inject(ModalController);
+  protected readonly imageBase = inject(AppEnvironment).ImgUrl;
+
+  readonly questions = input.required<readonly Question[]>();
+  protected readonly cards = computed(() =>
+    this.questions().map((question) => ({
+      question,
+      kind: KINDS[question.question_type],
+      shown: pickQuestions(question),
+    })),
+  );
+  protected readonly optionsOf = optionsOf;
+
+  protected choose(option: string, subQuestion: SubQuestion, question: Question) {
+    checkPassValue(option, subQuestion, question);
+  }
+
+  protected async openViewer(picture: string) {
+    const { default: component } = await import('./picture.page');
+    const modal = await this.modalCtrl.create({ component, componentProps: { image: this.imageBase + picture } });
+    await modal.present();
+  }
+}
+
+/** How sub-questions and options are shown, by the question's type. */
+const KINDS: Record<string, { ask: 'text' | 'picture' | 'sound'; answer: 'text' | 'picture' } | undefined> = {
+  direct: { ask: 'text', answer: 'text' },
+  'Image Based Question': { ask: 'picture', answer: 'text' },
+  images_based_answer: { ask: 'text', answer: 'picture' },
+  image_based_qa: { ask: 'picture', answer: 'picture' },
+  audia_based_question: { ask: 'sound', answer: 'text' },
+};

@@ -1,0 +1,187 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+
+export interface SubQuestion {
+  id: Code;
+  question: string;
+  option_1?: string;
+  option_2?: string;
+  option_3?: string;
+  option_4?: string;
+  correct_answer: string;
+  /** Set while a pupil is assessed: answered, with what, and rightly. */
+  optioncheck?: boolean;
+  selected_option?: string;
+  passvalue_boolean?: boolean;
+}
+
+export interface Question {
+  question_id: Code;
+  question_title: string;
+  question_type: string;
+  questions: SubQuestion[];
+  questions_to_display: Code;
+  pass_logic: string;
+  medium_id?: Code;
+  class?: Code;
+  pass?: boolean;
+  alloptioncheck?: boolean;
+}
+
+/** The questions of one level group, and how far a pupil has come in it. */
+export interface Level {
+  /** "1" to "4", or "flat". */
+  key: string;
+  checkStatus: boolean;
+  completeStatus: boolean;
+  userid: Code;
+  /** The questions stand under `questionsList_` and the pupil's id. */
+  [questionsList: `questionsList_${string}`]: Question[];
+}
+
+export interface QuestionGroup {
+  key: string;
+  questions: Question[];
+}
+
+const OPTIONS = ['option_1', 'option_2', 'option_3', 'option_4'] as const;
+
+const LEVELS_OF_CLASS: Record<string, string[]> = {
+  1: ['1'],
+  2: ['1', '2'],
+  3: ['1', '2', '3'],
+  4: ['1', '2', '3', '4'],
+  5: ['1', '2', '3', '4'],
+};
+
+/** The question groups of a subject: one for each level of the class, or a single flat one. */
+export function questionGroups(file: Row, subject: Code, classNumber: Code, questionSet?: string): QuestionGroup[] {
+  const groups: Row = file[String(subject)] ?? {};
+  if (questionSet === 'flat') return groups['0'] ? [{ key: 'flat', questions: Object.values(groups['0']) }] : [];
+  const levels = questionSet === 'class' ? (LEVELS_OF_CLASS[String(classNumber)] ?? []) : [];
+  return Object.keys(groups)
+    .filter((key) => levels.includes(key))
+    .map((key) => ({ key, questions: Object.values(groups[key]) }));
+}
+
+/** A pupil's levels, with the questions for the pupil's medium and class. */
+export function levelList(groups: readonly QuestionGroup[], pupil: Row, classNumber: Code): Level[] {
+  const fits = (question: Question) =>
+    sameCode(question.medium_id, pupil['medium']) && sameCode(question.class, classNumber);
+  return groups.map(({ key, questions }) => ({
+    checkStatus: false,
+    completeStatus: false,
+    key,
+    userid: pupil['user_id'],
+    [`questionsList_${pupil['user_id']}`]: questions.filter(fits),
+  }));
+}
+
+export const questionsOf = (level: Level): Question[] => level[`questionsList_${level.userid}`] ?? [];
+
+export const optionsOf = (question: SubQuestion): string[] =>
+  OPTIONS.map((name) => question[name] ?? '').filter((option) => option !== '');
+
+/** At least one sub-question is put to the pupil, and no more than there are. */
+export function shownCount({ questions, questions_to_display }: Question): number {
+  return Math.min(Math.max(Math.floor(Number(questions_to_display)) || 1, 1), questions.length);
+}
+
+/** Draws the sub-questions to put to the pupil; they keep their order. */
+export function pickQuestions(question: Question, random = Math.random): SubQuestion[] {
+  const picked = generateUniqueRandom(question.questions.length, shownCount(question), random);
+  return question.questions.filter((_, index) => picked.has(index));
+}
+
+function generateUniqueRandom(length: number, count: number, random: () => number): Set<number> {
+  const picked = new Set<number>();
+  while (picked.size < count) picked.add(Math.floor(random() * length));
+  return picked;
+}
+
+/** Takes an answer and judges the sub-question and its question anew. */
+export function checkPassValue(chosen: string, subQuestion: SubQuestion, question: Question) {
+  subQuestion.optioncheck = true;
+  subQuestion.selected_option = chosen;
+  const right = subQuestion.correct_answer.split(' ').slice(0, 2).join('_');
+  const rightOption = OPTIONS.find((name) => name === right);
+  subQuestion.passvalue_boolean = !!rightOption && String(subQuestion[rightOption]) === String(chosen);
+  const [a, b] = question.pass_logic.split('/').map(Number);
+  question.pass = rightAnswers(question) / shownCount(question) >= a / b;
+}
+
+export const rightAnswers = (question: Question) => question.questions.filter((q) => q.passvalue_boolean).length;
+
+/** Whether every question has as many answers as were put to the pupil. */
+export function checkValidation(questions: readonly Question[]): boolean {
+  for (const question of questions) {
+    question.alloptioncheck = question.questions.filter((q) => q.optioncheck).length >= shownCount(question);
+  }
+  return questions.every((question) => question.alloptioncheck);
+}
+
+export const passedQuestions = (questions: readonly Question[]) => questions.filter((question) => question.pass).length;
+
+/** Makes a level the current one, without answers. */
+export function openLevel(level: Level) {
+  level.checkStatus = true;
+  for (const question of questionsOf(level)) {
+    question.pass = question.alloptioncheck = false;
+    for (const subQuestion of question.questions) {
+      subQuestion.optioncheck = subQuestion.passvalue_boolean = false;
+      subQuestion.selected_option = '';
+    }
+  }
+}
+
+/** The level that the pupil is being asked at the moment. */
+export const currentLevel = (levels: readonly Level[]) =>
+  levels.find((level) => level.checkStatus && !level.completeStatus);
+
+export type Step = 'incomplete' | 'next' | 'finished';
+
+/**
+ * Ends a level with the answers given: a passed one is marked, and the next one with questions becomes current. The
+ * test is finished at the first failed level, or when none is left.
+ */
+export function submitLevel(levels: readonly Level[], minimumCorrect: Code): Step {
+  const level = currentLevel(levels);
+  const questions = level ? questionsOf(level) : [];
+  if (!level || !questions.length) return 'finished';
+  if (!checkValidation(questions)) return 'incomplete';
+  if (!(passedQuestions(questions) >= Number(minimumCorrect ?? NaN))) return 'finished';
+  level.completeStatus = true;
+  const next = levels[levels.indexOf(level) + 1];
+  if (!next || !questionsOf(next).length) return 'finished';
+  openLevel(next);
+  return 'next';
+}
+
+/** The answers of every level that the pupil has reached, as results carry them. */
+export function valueSet(levels: readonly Level[]) {
+  return levels
+    .filter((level) => level.checkStatus)
+    .flatMap(questionsOf)
+    .map((question) => {
+      const answered = question.questions.filter((q) => q.optioncheck);
+      const byId = (value: (q: SubQuestion) => unknown) =>
+        Object.fromEntries(answered.map((q) => [String(q.id), value(q)]));
+      return {
+        question_id: question.question_id,
+        pass: question.pass,
+        answer: byId((q) => OPTIONS.find((name) => q[name] === q.selected_option)),
+        correct_answer: byId((q) => q.correct_answer),
+        score: rightAnswers(question),
+      };
+    });
+}
+
+/** For each level with questions, how many there are and how many were passed: `g1_score`, `g1_qa_count` and so on. */
+export function levelCounts(levels: readonly Level[]): Record<string, number> {
+  const withQuestions = levels.filter((level) => questionsOf(level).length);
+  return Object.fromEntries(
+    withQuestions.flatMap((level) => [
+      [`g${level.key}_score`, passedQuestions(questionsOf(level))],
+      [`g${level.key}_qa_count`, questionsOf(level).length],
+    ]),
+  );
+}

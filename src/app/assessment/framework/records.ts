@@ -1,0 +1,76 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+
+/** A row of the assessment settings: one assessment of one class and subject, and when it is open. */
+export interface AssessmentWindow {
+  id: Code;
+  assessment_type: Code;
+  assessment_name?: string;
+  class: Code;
+  subject: Code;
+  term?: Code;
+  term_name?: string;
+  start_date?: string | null;
+  end_date?: string | null;
+  week_of_month?: Code;
+  week_of_year?: Code;
+  week_of_term?: Code;
+  question_set?: string;
+  question_url?: string | null;
+  status?: string;
+  acad_id?: Code;
+}
+
+export interface QvAnswer extends Row {
+  status: number;
+  dataStatus: boolean | number;
+  msg?: string;
+  failures?: { assess_id: Code; student_id: Code }[];
+}
+
+/** The one test of the assessment API's answers. */
+export const accepted = <T extends QvAnswer>(answer: T | undefined): answer is T =>
+  !!answer && sameCode(answer.status, 200) && (answer.dataStatus === true || sameCode(answer.dataStatus, 1));
+
+/** Open from the first to the last day, both included; a row without both dates is closed. */
+export function isOpen({ start_date, end_date }: Pick<AssessmentWindow, 'start_date' | 'end_date'>, now = new Date()) {
+  if (!start_date || !end_date) return false;
+  const midnight = (date: string) => {
+    const [year, month, day] = date.split('-').map(Number);
+    return new Date(year, month - 1, day);
+  };
+  const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
+  return midnight(start_date) <= today && today <= midnight(end_date);
+}
+
+export function weekOfMonth(now = new Date()): number {
+  const firstWeekday = new Date(now.getFullYear(), now.getMonth(), 1).getDay();
+  return Math.ceil((now.getDate() + firstWeekday - 1) / 7);
+}
+
+/** Lists that some servers send as JSON text; anything else is no list. */
+export function listOf<T = any>(value: unknown): T[] {
+  if (typeof value !== 'string') return Array.isArray(value) ? value : [];
+  try {
+    return listOf(JSON.parse(value));
+  } catch {
+    return [];
+  }
+}
+
+/** The rows of a settings file, which may carry them in `records`. */
+export const rowsOf = <T = any>(file: unknown): T[] =>
+  listOf(Array.isArray(file) ? file : (file as Row | null)?.['records']);
+
+/** Local time without padding, as the assessment results carry it. */
+export function timeText(now = new Date()): string {
+  const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-');
+  return `${date} ${[now.getHours(), now.getMinutes(), now.getSeconds()].join(':')}`;
+}
+
+/** Girls, then boys, then pupils of another gender code; each group by name. */
+export function studentOrder<T extends { gender?: Code; name?: Code }>(pupils: readonly T[]): T[] {
+  const place = ({ gender }: T) => (sameCode(gender, 2) ? 0 : sameCode(gender, 1) ? 1 : 2);
+  const name = (pupil: T) => String(pupil.name ?? '').toLowerCase();
+  const compare = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
+  return [...pupils].sort((a, b) => place(a) - place(b) || compare(name(a), name(b)));
+}
