@@ -2,6 +2,8 @@ import { addIcons } from 'ionicons';
 import {
   arrowBack,
   close,
+  cloudDownload,
+  create,
   ellipsisVertical,
   expand,
   eye,
@@ -9,8 +11,25 @@ import {
   home,
   key,
   logOut,
+  menu,
   personCircle,
+  sync,
 } from 'ionicons/icons';
 
 /** Every icon that templates name. */
-addIcons({ arrowBack, close, ellipsisVertical, expand, eye, eyeOff, home, key, logOut, personCircle });
+addIcons({
+  arrowBack,
+  close,
+  cloudDownload,
+  create,
+  ellipsisVertical,
+  expand,
+  eye,
+  eyeOff,
+  home,
+  key,
+  logOut,
+  menu,
+  personCircle,
+  sync,
+});

@@ -12,6 +12,10 @@ export class ViewerService {
     return this.open(import('./view-image.page'), { image: '1', popup_img }, 'film-image-modal');
   }
 
+  pdf(image: string) {
+    return this.open(import('./view-image.page'), { image }, 'fullscreen', false);
+  }
+
   private async open(dialog: Lazy, componentProps: Record<string, unknown>, cssClass: string, backdropDismiss = true) {
     const { default: component } = await dialog;
     const modal = await this.modalCtrl.create({ component, componentProps, cssClass, backdropDismiss });
