@@ -3,6 +3,29 @@ import type { School, Staff } from './school.ts';
 
 export const PASSWORD = 'sandbox';
 
+/** The login names. */
+export const logins = {
+  school: '90010200301',
+  headMaster: '1001',
+  classTeacher: '1002',
+  teacher: '1003',
+  sportsTeacher: '1004',
+  blockOfficer: '9001',
+  largeSchool: '90010200302',
+};
+
+/** Module ids that each kind of login is granted: they decide its tiles. */
+const modules = {
+  school: '6,9,13,15,16,25,29,36,38,51,54,55,70,71,72,74,86,88,104,107,115,116',
+  headMaster: '9,13,14,16,36,41,42,43,44,50,54,70,71,74,86,88,89,91,107,115,148',
+  classTeacher: '7,13,15,16,29,36,38,41,42,43,50,51,54,70,71,72,74,86,88,89,91,104,116,148',
+  teacher: '7,13,16,36,38,41,42,43,50,54,70,71,72,74,86,88,89,91,115,116,148',
+  sportsTeacher: '7,16,36,41,42,43,50,54,55,70,72,88,89,91',
+  blockOfficer: '7,14,15,29,41,42,50,54,88,104',
+};
+
+type Person = Pick<Staff, 'teacher_id' | 'teacher_name' | 'Designation_id' | 'Designation'>;
+
 interface User {
   /** Who it is, for the table that the sandbox prints. */
   about: string;
@@ -40,23 +63,14 @@ const claims = (school: School, login: string, usertype: number, modules: string
 /** A school's own login: its name is the school's UDISE code. */
 const schoolUser = (school: School): User => ({
   about: `the school itself, ${school.pupils.length} pupils`,
-  claims: {
-    ...claims(school, school.udise, 1, '6,9,13,15,16,25,29,36,38,51,54,55,70,71,72,74,86,88,104,107,115,116'),
-    school_id: school.id,
-  },
+  claims: { ...claims(school, school.udise, 1, modules.school), school_id: school.id },
 });
 
-const staffUser = (
-  school: School,
-  about: string,
-  login: string,
-  usertype: number,
-  person: Pick<Staff, 'teacher_id' | 'teacher_name' | 'Designation_id' | 'Designation'>,
-  modules: string,
-): User => ({
+/** Staff log in with their staff number. */
+const staffUser = (school: School, person: Person, usertype: number, about: string, granted: string): User => ({
   about: `${person.teacher_name}, ${about}`,
   claims: {
-    ...claims(school, login, usertype, modules),
+    ...claims(school, String(person.teacher_id), usertype, granted),
     user_id: person.teacher_id,
     ulor_user_id: String(person.teacher_id),
     teacher_id: person.teacher_id,
@@ -67,42 +81,22 @@ const staffUser = (
   },
 });
 
+const officer: Person = {
+  teacher_id: 9001,
+  teacher_name: 'Raghavan E',
+  Designation_id: 144,
+  Designation: 'Block Officer',
+};
+
 export function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
-  const [head, classTeacher, teacher, sports] = school.staff;
-  const officer = {
-    teacher_id: 4100001,
-    teacher_name: 'Raghavan E',
-    Designation_id: 144,
-    Designation: 'Block Officer',
-  };
+  const [headMaster, classTeacher, teacher, sportsTeacher] = school.staff;
   const users = [
     schoolUser(school),
-    staffUser(
-      school,
-      'class teacher of classes 1 to 5',
-      'classteacher',
-      14,
-      classTeacher,
-      '7,13,15,16,29,36,38,41,42,43,50,51,54,70,71,72,74,86,88,89,91,104,116,148',
-    ),
-    staffUser(
-      school,
-      'head master',
-      'headmaster',
-      8,
-      head,
-      '9,13,14,16,36,41,42,43,44,50,54,70,71,74,86,88,89,91,107,115,148',
-    ),
-    staffUser(
-      school,
-      'teacher of classes 6 to 8',
-      'teacher',
-      14,
-      teacher,
-      '7,13,16,36,38,41,42,43,50,54,70,71,72,74,86,88,89,91,115,116,148',
-    ),
-    staffUser(school, 'physical-education teacher', 'sports', 14, sports, '7,16,36,41,42,43,50,54,55,70,72,88,89,91'),
-    staffUser(school, 'block officer', 'officer', 27, officer, '7,14,15,29,41,42,50,54,88,104'),
+    staffUser(school, headMaster, 8, 'head master', modules.headMaster),
+    staffUser(school, classTeacher, 14, 'class teacher of classes 1 to 5', modules.classTeacher),
+    staffUser(school, teacher, 14, 'teacher of classes 6 to 8', modules.teacher),
+    staffUser(school, sportsTeacher, 14, 'physical-education teacher', modules.sportsTeacher),
+    staffUser(school, officer, 27, 'block officer', modules.blockOfficer),
     schoolUser(largeSchool),
   ];
   return Object.fromEntries(users.map((user) => [user.claims['username'], user]));

@@ -10,6 +10,8 @@ export interface Pupil {
   class_studying_id: number;
   class_section: string;
   cwsn_yn: 'Yes' | 'No';
+  /** Has a free place under the right-to-education rules. */
+  rte: boolean;
 }
 
 export interface Staff {
@@ -55,9 +57,10 @@ interface Plan {
   /** Section names of each class, from class 1 to class 15. */
   classes: string[];
   pupilsPerSection: number;
+  firstStaffNumber: number;
 }
 
-function buildSchool({ classes, pupilsPerSection, ...about }: Plan) {
+function buildSchool({ classes, pupilsPerSection, firstStaffNumber, ...about }: Plan) {
   const random = randomNumbers(about.id);
   const pick = <T>(list: T[]) => list[Math.floor(random() * list.length)];
   // No phone number begins with 5: nobody real is ever called.
@@ -87,12 +90,13 @@ function buildSchool({ classes, pupilsPerSection, ...about }: Plan) {
         class_studying_id: class_id,
         class_section: section,
         cwsn_yn: random() < 0.03 ? 'Yes' : 'No',
+        rte: random() < 0.15,
       };
     }),
   );
 
   const staffMember = (index: number, [name, gender, post, designation, taught]: StaffPlan): Staff => ({
-    teacher_id: about.id * 1000 + index,
+    teacher_id: firstStaffNumber + index,
     teacher_name: name,
     gender,
     mbl_nmbr: phone(),
@@ -119,7 +123,7 @@ function buildSchool({ classes, pupilsPerSection, ...about }: Plan) {
     manage_id: 1,
     sections,
     pupils,
-    staff: staff.map((member, index) => staffMember(index + 1, member)),
+    staff: staff.map((member, index) => staffMember(index, member)),
   };
 }
 
@@ -163,6 +167,7 @@ export const sampleSchools = () => [
     tamil_name: 'அரசு மேல்நிலைப் பள்ளி, பூந்தோட்டம்',
     classes: ['AB', 'AB', 'AB', 'AB', 'AB', 'AB', 'AB', 'AB', 'A', 'A', 'A', 'A', 'A', 'A', 'A'],
     pupilsPerSection: 17,
+    firstStaffNumber: 1001,
   }),
   buildSchool({
     id: 4102,
@@ -171,6 +176,7 @@ export const sampleSchools = () => [
     tamil_name: 'அரசு மேல்நிலைப் பள்ளி, பெருநகர்',
     classes: Array(15).fill('ABCDE'),
     pupilsPerSection: 40,
+    firstStaffNumber: 2001,
   }),
 ];
 
@@ -184,7 +190,7 @@ export const pupilsOf = (school: School, classId: number | string, section?: str
 /** The two files about a school that the app keeps on the device. */
 export const rosterFiles = (school: School) => ({
   [`korva_attd_${school.id}_1.json`]: () => ({
-    studentlist: school.pupils.map((pupil) => ({ ...pupil, tamil_name: undefined })),
+    studentlist: school.pupils.map((pupil) => ({ ...pupil, tamil_name: undefined, rte: undefined })),
   }),
   [`korva_attd_${school.id}_2.json`]: () => {
     const classIds = [...new Set(school.sections.map((row) => row.class_id))];

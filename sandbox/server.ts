@@ -1,12 +1,22 @@
 import { extname } from 'node:path';
 import cors from '@fastify/cors';
-import files from '@fastify/static';
+import sendFiles from '@fastify/static';
 import Fastify, { type FastifyInstance } from 'fastify';
+import { attendance } from './attendance.ts';
 import { cdns } from './cdn.ts';
+import { core } from './core.ts';
 import { createDepartment } from './department.ts';
+import { files } from './files.ts';
+import { gateway } from './gateway.ts';
 import { login } from './login.ts';
+import { outside } from './outside.ts';
+import { places } from './places.ts';
 import { createStore } from './store.ts';
 import { createTokens } from './tokens.ts';
+import { version } from './version.ts';
+
+/** The parts of the department. A new one is a function in a file of its own, and one more name here. */
+const parts = [login, core, places, version, attendance, gateway, files, cdns, outside];
 
 export interface Received {
   method: string;
@@ -30,7 +40,7 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
   });
   readBodies(server);
   await server.register(cors, { origin: true, methods: ['GET', 'POST', 'PUT'] });
-  await server.register(files, { serve: false, root: import.meta.dirname });
+  await server.register(sendFiles, { serve: false, root: import.meta.dirname });
 
   const requests: Received[] = [];
   const answers: { path: string; answer: Answer }[] = [];
@@ -56,7 +66,7 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
   const store = createStore();
   const tokens = createTokens();
   const department = createDepartment(server, store, tokens);
-  for (const part of [login, cdns]) part(department);
+  for (const part of parts) part(department);
 
   server.all('/sandbox/*', (_, reply) => reply.callNotFound());
   if (app) serveApp(server, app);
