@@ -20,30 +20,32 @@ const subsystems = [
   'volunteer',
 ];
 
-/** Imports run one way: a subsystem uses core and itself, never another subsystem; core uses none. */
-const rooms = [
-  ...['core', ...subsystems].map((room) => ({
-    files: [`src/app/${room}/**/*.ts`],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        { patterns: subsystems.filter((other) => other !== room).map((other) => ({ group: [`**/../${other}/**`] })) },
-      ],
-    },
-  })),
-  ...['baseline', 'formative', 'summative', 'reports'].map((room, _, all) => ({
-    files: [`src/app/assessment/${room}/**/*.ts`],
-    rules: {
-      'no-restricted-imports': [
-        'error',
+const restricted = (others) => ({
+  'no-restricted-imports': [
+    'error',
+    {
+      paths: [
         {
-          patterns: [
-            ...subsystems.filter((other) => other !== 'assessment'),
-            ...all.filter((other) => other !== room),
-          ].map((other) => ({ group: [`**/../${other}/**`] })),
+          name: '@ionic/angular',
+          message: "Import '@ionic/angular/ion-…' or '…-controller': this one loads it all at start.",
         },
       ],
+      patterns: others.map((other) => ({ group: [`**/../${other}/**`] })),
     },
+  ],
+});
+const assessments = ['baseline', 'formative', 'summative', 'reports'];
+
+/** Imports run one way: a subsystem uses core and itself, never another subsystem; core uses none. */
+const rooms = [
+  { files: ['src/**/*.ts'], rules: restricted([]) },
+  ...['core', ...subsystems].map((room) => ({
+    files: [`src/app/${room}/**/*.ts`],
+    rules: restricted(subsystems.filter((other) => other !== room)),
+  })),
+  ...assessments.map((room) => ({
+    files: [`src/app/assessment/${room}/**/*.ts`],
+    rules: restricted([...subsystems, ...assessments].filter((other) => other !== room && other !== 'assessment')),
   })),
 ];
 
@@ -55,6 +57,8 @@ export default defineConfig(
     rules: {
       '@typescript-eslint/no-explicit-any': 'off',
       '@typescript-eslint/no-non-null-assertion': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
+      'no-empty-pattern': 'off',
     },
   },
   {

@@ -1,5 +1,7 @@
 import { test as base, type Page } from '@playwright/test';
-import { startSandbox, type Sandbox } from '../sandbox/server.ts';
+import { startSandbox } from '../sandbox/server.ts';
+
+type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
 
 export { expect } from '@playwright/test';
 

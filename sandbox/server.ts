@@ -109,7 +109,7 @@ function readBodies(server: FastifyInstance) {
 function serveApp(server: FastifyInstance, app: string) {
   server.get('/*', (request, reply) => {
     const path = (request.params as Record<string, string>)['*'];
-    const hashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+    const hashed = /-[\w-]{8}\.\w+$/.test(path);
     reply.header('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
     return reply.sendFile(extname(path) ? path : 'index.html', app, { cacheControl: false });
   });

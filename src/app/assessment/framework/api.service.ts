@@ -1,5 +1,5 @@
 import { effect, EffectRef, inject, Injectable, Injector } from '@angular/core';
-import { ToastController } from '@ionic/angular';
+import { ToastController } from '@ionic/angular/toast-controller';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
 import { Code, Row } from '../../core/http/envelope';

@@ -1,5 +1,6 @@
 import { inject, signal, WritableSignal } from '@angular/core';
-import { AlertController, NavController } from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Router } from '@angular/router';
 import {
   AssessmentFilesService,

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Code } from '../../core/http/envelope';
 import { UI } from '../../core/ui/ui';
 

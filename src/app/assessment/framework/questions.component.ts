@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
 import { UI } from '../../core/ui/ui';

@@ -1,5 +1,5 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../api/assessment-files.service';
 import { UlorService } from '../api/ulor.service';
 import { Code, Row, sameCode } from '../http/envelope';

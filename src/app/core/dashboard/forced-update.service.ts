@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AlertController } from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { formatDate } from '@angular/common';
 import { AppVersionService } from '../device/app-version.service';
 import { NetworkService } from '../device/network.service';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 import { AlertService } from '../feedback/alert.service';
 import { openOverlays } from '../feedback/close-overlays';
 import { NavigateService } from '../feedback/navigate.service';

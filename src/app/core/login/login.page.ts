@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../feedback/alert.service';
 import { paintStatusBar } from '../device/status-bar';
 import { AuthenticationService } from '../session/authentication.service';

@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonRouterOutlet, NavController } from '@ionic/angular';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
 import { paintStatusBar } from '../device/status-bar';
 import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';

@@ -1,5 +1,6 @@
 import { Component, inject, input, OnDestroy } from '@angular/core';
-import { ModalController, Platform } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { Platform } from '@ionic/angular/platform';
 import { IONIC } from './ionic';
 
 /** The frame of every modal dialog: its title and the close icon. An `ion-footer` goes below the content. */

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
 import { IONIC } from './ionic';

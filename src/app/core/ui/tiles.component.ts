@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Code } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
 import { IONIC } from './ionic';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, ClassroomSettings } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';

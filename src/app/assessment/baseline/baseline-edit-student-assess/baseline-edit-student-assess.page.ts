@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../../core/device/network.service';
 import { Row } from '../../../core/http/envelope';
 import { ApiService } from '../../framework/api.service';

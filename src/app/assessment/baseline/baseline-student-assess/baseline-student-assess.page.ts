@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { OfflineQueueService, QueueRow } from '../../framework/offline-queue.service';
 import { SkipReason } from '../../framework/pupil-dialogs.service';

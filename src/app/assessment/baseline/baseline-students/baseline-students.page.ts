@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { sameCode } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';

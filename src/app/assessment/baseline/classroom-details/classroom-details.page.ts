@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TitleCasePipe } from '@angular/common';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, ClassroomSettings, SavedClassroom } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { UserSessionService } from '../../../core/session/user-session.service';

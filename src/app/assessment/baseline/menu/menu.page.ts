@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';

@@ -1,0 +1,105 @@
+import { expect, logIn, open, pressBack, test } from './app.ts';
+
+const TEACHER = '1002';
+
+test('a teacher logs in, finds the granted tiles, and is still there after a restart', async ({ page, sandbox }) => {
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click(); // the film announcement
+  await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Pelvar Drosket (QV)' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sports Delivery Tracking' })).toHaveCount(0);
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('sandbox"');
+
+  await page.goto('/tabs/menu');
+  await expect(page).toHaveURL(/tabs\/dashboard\?loginid=2/);
+  await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('/login'))).toHaveLength(1);
+});
+
+test('a login that fails says why and keeps what was typed', async ({ page, sandbox }) => {
+  const said = (text: string | RegExp) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await said('Login ID and Password is required');
+  expect(sandbox.requests).toEqual([]);
+
+  await logIn(page, TEACHER, 'wrong');
+  await said(/password/i);
+  await expect(page.getByLabel('User Name')).toHaveValue(TEACHER);
+
+  sandbox.answerNext('/login', { status: 500, body: {} });
+  await page.getByRole('button', { name: 'Login' }).click();
+  await said('Unable to connect to the server. Please try after some time.');
+
+  await page.context().setOffline(true);
+  await page.getByRole('button', { name: 'Login' }).click();
+  await said('No network connection. Please Connect to the Internet');
+  await page.context().setOffline(false);
+  await expect(page).toHaveURL(/login/);
+});
+
+test('logging out asks first, then leaves nothing behind', async ({ page }) => {
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  const ask = async (answer: 'Cancel' | 'Yes') => {
+    await page.getByRole('button', { name: 'More' }).click();
+    await page.getByRole('menuitem', { name: 'Logout' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+  };
+  await ask('Cancel');
+  await expect(page.getByRole('menuitem')).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
+  await ask('Yes');
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('user_token'))).toBeNull();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+});
+
+test('an expired login leads to the login page', async ({ page, sandbox }) => {
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  sandbox.expireTokens();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+});
+
+test('a newer version lets nobody go on', async ({ page, sandbox }) => {
+  sandbox.answerNext('/graphql/endpoint7', {
+    body: { data: { getMobileversion: { Version: '3.10.0', release_notes: 'Faster lists' } } },
+  });
+  await logIn(page, '90010200301');
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toContainText('Latest Version Is Available. Please Update! (V 3.10.0)');
+  await expect(alert).toContainText('Faster lists');
+  const store = page.waitForEvent('popup');
+  await alert.getByRole('button', { name: 'Okay' }).click();
+  await expect(await store).toHaveURL(/outside\/store/);
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+});
+
+test('the back button goes back, and asks on the dashboard and the login page', async ({ page }) => {
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'e-Profile' }).click();
+  await expect(page).toHaveURL(/e-sr/);
+  await pressBack(page);
+  await expect(page).toHaveURL(/dashboard/);
+
+  await open(page, '/tabs/profile');
+  await expect(page).toHaveURL(/profile/);
+  await pressBack(page);
+  await expect(page).toHaveURL(/dashboard/);
+
+  const alert = page.getByRole('alertdialog');
+  await pressBack(page);
+  await expect(alert).toContainText('Logout Confirmation');
+  await pressBack(page); // closes the question and does nothing else
+  await expect(alert).toHaveCount(0);
+  await pressBack(page);
+  await alert.getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/login/);
+  await pressBack(page);
+  await expect(alert).toContainText('Do you want to Exit App?');
+});
