@@ -1,5 +1,6 @@
 import { addIcons } from 'ionicons';
 import {
+  add,
   arrowBack,
   close,
   ellipsisVertical,
@@ -10,7 +11,8 @@ import {
   key,
   logOut,
   personCircle,
+  remove,
 } from 'ionicons/icons';
 
 /** Every icon that templates name. */
-addIcons({ arrowBack, close, ellipsisVertical, expand, eye, eyeOff, home, key, logOut, personCircle });
+addIcons({ add, arrowBack, close, ellipsisVertical, expand, eye, eyeOff, home, key, logOut, personCircle, remove });
