@@ -20,7 +20,8 @@ export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
     provideHttpClient(withInterceptors([headerInterceptor])),
     // The start page is chosen by the root component, whatever the address says.
     provideRouter(routes, withComponentInputBinding(), withDisabledInitialNavigation()),
-    provideIonicAngular({ mode: 'md', hardwareBackButton: true }),
+    // Dialogs take what they are opened with as signal inputs.
+    provideIonicAngular({ mode: 'md', hardwareBackButton: true, useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
   ],
 });

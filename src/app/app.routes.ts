@@ -7,9 +7,9 @@ export const routes: Routes = [
   { path: 'login', canActivate: [alreadyLoggedIn], loadComponent: () => import('./core/login/login.page') },
   { path: 'tabs', loadChildren: () => import('./tabs.routes') },
   { path: 'library-tabs', loadChildren: () => import('./library-tabs.routes') },
-  comingSoon('observation-model'),
+  { path: 'observation-model', loadComponent: () => import('./core/viewers/observation-model.page') },
   comingSoon('calendar-view'),
-  comingSoon('common-pdf'),
+  { path: 'common-pdf', loadComponent: () => import('./core/viewers/common-pdf.page') },
   comingSoon('noonmeal-attendance'),
   comingSoon('cls-sec-noonmeal'),
 ];

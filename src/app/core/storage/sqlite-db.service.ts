@@ -74,10 +74,7 @@ export class SqliteDbService {
     rows: readonly (readonly unknown[])[],
     where: Record<string, Code> = {},
   ): Promise<void> {
-    await this.bulkInsert([
-      [`DELETE FROM ${table}${condition(where)}`, Object.values(where)],
-      ...insertsInto(table, rows),
-    ]);
+    await this.bulkInsert(replacementOf(table, rows, where));
   }
 
   async checkDataExists(table: Table): Promise<boolean> {
@@ -144,3 +141,10 @@ const condition = (where: Record<string, Code>) => {
 /** One insert for each row of values; the table's columns are not named. */
 export const insertsInto = (table: Table, rows: readonly (readonly unknown[])[]): Statement[] =>
   rows.map((values) => [`INSERT INTO ${table} VALUES (${values.map(() => '?').join(', ')})`, values]);
+
+/** What `replaceRows` runs, for those who replace the rows of several tables in one transaction. */
+export const replacementOf = (
+  table: Table,
+  rows: readonly (readonly unknown[])[],
+  where: Record<string, Code> = {},
+): Statement[] => [[`DELETE FROM ${table}${condition(where)}`, Object.values(where)], ...insertsInto(table, rows)];

@@ -45,6 +45,8 @@ const operations = {
   async open(file: string) {
     db?.close();
     db = new (await filePool()).OpfsSAHPoolDb(`/${file}`);
+    // Counts for a new file. Replacing a long list writes less often than with the usual 8 KB.
+    db.exec('PRAGMA page_size = 16384');
   },
 
   run([sql, values]: Statement): StatementOutcome {

@@ -1,6 +1,6 @@
-import { Component, inject, input, OnDestroy } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
+import { NavigateService } from '../feedback/navigate.service';
 import { IONIC } from './ionic';
 
 /** The frame of every modal dialog: its title and the close icon. An `ion-footer` goes below the content. */
@@ -32,7 +32,8 @@ import { IONIC } from './ionic';
   `,
 })
 export class DialogComponent implements OnDestroy {
-  private readonly modalCtrl = inject(ModalController);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly navigate = inject(NavigateService);
   readonly heading = input.required<string>();
 
   // Ionic leaves the back button to the page when a tap outside doesn't close the dialog.
@@ -42,7 +43,9 @@ export class DialogComponent implements OnDestroy {
     this.backButton.unsubscribe();
   }
 
+  /** A dialog whose address was opened stands in a page: it leads back. */
   close(result?: unknown) {
-    return this.modalCtrl.dismiss(result);
+    const modal = this.element.closest('ion-modal');
+    return modal ? modal.dismiss(result) : this.navigate.back();
   }
 }

@@ -1,35 +1,5 @@
 import { addIcons } from 'ionicons';
-import {
-  arrowBack,
-  close,
-  cloudDownload,
-  create,
-  ellipsisVertical,
-  expand,
-  eye,
-  eyeOff,
-  home,
-  key,
-  logOut,
-  menu,
-  personCircle,
-  sync,
-} from 'ionicons/icons';
+import * as icons from './icon-list';
 
-/** Every icon that templates name. */
-addIcons({
-  arrowBack,
-  close,
-  cloudDownload,
-  create,
-  ellipsisVertical,
-  expand,
-  eye,
-  eyeOff,
-  home,
-  key,
-  logOut,
-  menu,
-  personCircle,
-  sync,
-});
+/** Every icon that templates name stands in the list. */
+addIcons({ ...icons });

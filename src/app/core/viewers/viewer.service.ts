@@ -1,5 +1,8 @@
 import { inject, Injectable, Type } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { Code } from '../http/envelope';
+import type { SectionCount } from './missingstudents.page';
+import type { Observation } from './observation-model.page';
 
 type Lazy = Promise<{ default: Type<unknown> }>;
 
@@ -7,16 +10,57 @@ type Lazy = Promise<{ default: Type<unknown> }>;
 @Injectable({ providedIn: 'root' })
 export class ViewerService {
   private readonly modalCtrl = inject(ModalController);
+  private opening?: Promise<void>;
+
+  viewPdf(image: string) {
+    return this.open(import('./view-pdf.page'), { image }, 'fullscreen', false);
+  }
+
+  commonPdf(image: string) {
+    return this.open(import('./common-pdf.page'), { image }, 'fullscreen', false);
+  }
+
+  viewImage(image: string, backdropDismiss = true) {
+    return this.open(import('./view-image.page'), { image }, 'view-image-modal', backdropDismiss);
+  }
 
   announceFilm(popup_img: string) {
     return this.open(import('./view-image.page'), { image: '1', popup_img }, 'film-image-modal');
   }
 
-  pdf(image: string) {
-    return this.open(import('./view-image.page'), { image }, 'fullscreen', false);
+  /** An uploaded file, shown by its extension. */
+  viewFile(image: string, extension: string) {
+    return this.open(import('./file-viewer.page'), { image, extension }, 'fullscreen', false);
   }
 
-  private async open(dialog: Lazy, componentProps: Record<string, unknown>, cssClass: string, backdropDismiss = true) {
+  /** A video of the spoken-English course, 1 to 12. */
+  viewVideo(id: Code) {
+    return this.open(import('./video-list.page'), { id }, 'view-image-modal');
+  }
+
+  missingStudents(data: readonly SectionCount[]) {
+    return this.open(import('./missingstudents.page'), { data }, 'film-image-modal');
+  }
+
+  /** What was observed, and the row of the observation list that it belongs to. */
+  observation(item: Observation, tech: { class_observed?: Code }) {
+    return this.open(import('./observation-model.page'), { item, tech }, 'view-image-modal');
+  }
+
+  /** A second tap while a dialog opens doesn't open another one. */
+  private open(dialog: Lazy, componentProps: Record<string, unknown>, cssClass: string, backdropDismiss = true) {
+    this.opening ??= this.present(dialog, componentProps, cssClass, backdropDismiss).finally(
+      () => (this.opening = undefined),
+    );
+    return this.opening;
+  }
+
+  private async present(
+    dialog: Lazy,
+    componentProps: Record<string, unknown>,
+    cssClass: string,
+    backdropDismiss: boolean,
+  ) {
     const { default: component } = await dialog;
     const modal = await this.modalCtrl.create({ component, componentProps, cssClass, backdropDismiss });
     await modal.present();

@@ -1,0 +1,83 @@
+import { formatDate } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { AbstractControl } from '@angular/forms';
+import { UlorService } from '../api/ulor.service';
+import { AlertService } from '../feedback/alert.service';
+import { DataService } from '../http/data.service';
+import { Code, Row, sameCode } from '../http/envelope';
+import { oneAtATime } from '../session/one-at-a-time';
+import { UserSessionService } from '../session/user-session.service';
+import { AppEnvironment } from '../settings/app-environment';
+import { replacementOf, SqliteDbService } from '../storage/sqlite-db.service';
+import { ViewerService } from '../viewers/viewer.service';
+import { ownRoster, rosterOf, rosterTables } from './roster';
+
+/** Fills the local class, pupil and staff tables, and helps pages with their lists and forms. */
+@Injectable({ providedIn: 'root' })
+export class JsonService {
+  private readonly ulorService = inject(UlorService);
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly session = inject(UserSessionService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly alertService = inject(AlertService);
+  private readonly viewer = inject(ViewerService);
+
+  /** Fetches the school's roster. When a file is missing, the tables keep what they have. */
+  readonly onClassStudentStaffList = oneAtATime(() => this.loadRoster());
+
+  private async loadRoster(): Promise<void> {
+    const { session } = this;
+    const isSchool = session.isSchoolLogin();
+    const teacher = session.teacher_id();
+    const login = {
+      school: session.school(),
+      username: session.ulor_username(),
+      udise: session.udise_code(),
+      day: formatDate(new Date(), 'yyyy-MM-dd', 'en'),
+    };
+    const files = await this.ulorService.requestDataFromMultipleSources(login.school);
+    const whole = files && rosterOf(files[0], files[1]);
+    if (!whole) return;
+    const roster = isSchool ? whole : ownRoster(whole, teacher);
+    if (!roster) return this.alertService.warning('No Class List For this Teacher');
+
+    const tables = rosterTables(roster, isSchool ? ['AllClasslist', 'smcAllClasslist'] : ['Classlist'], login);
+    try {
+      await this.sqliteDB.bulkInsert(tables.flatMap(([table, rows]) => replacementOf(table, rows)));
+      for (const [table] of tables) this.sqliteDB.onLocalList(table);
+    } catch (error) {
+      console.error('The roster could not be stored', error);
+    }
+  }
+
+  /** The reading campaign's note and lists. */
+  LumeroDraskelMessage() {
+    return this.data.getRecord<Row>(`${this.environment.dataCdnUrl}lumaro_drasskol_test.json`);
+  }
+
+  /** For `sort`. Letter case doesn't count; a row without the field keeps its place. */
+  compareValues(field: string, order: 'asc' | 'desc' = 'asc') {
+    const valueOf = (row: Row) => (typeof row[field] === 'string' ? row[field].toUpperCase() : row[field]);
+    return (a: Row, b: Row): number => {
+      if (!Object.hasOwn(a, field) || !Object.hasOwn(b, field)) return 0;
+      const [first, second] = order === 'asc' ? [a, b] : [b, a];
+      return Number(valueOf(first) > valueOf(second)) - Number(valueOf(first) < valueOf(second));
+    };
+  }
+
+  /** One row for each combination of the fields' values: the last one, where the first one stood. */
+  unique<T extends Row>(rows: readonly T[], fields: readonly string[]): T[] {
+    return [...new Map(rows.map((row) => [fields.map((field) => row[field]).join('|'), row])).values()];
+  }
+
+  /** Makes every field show what is wrong with it. */
+  validateAllFormFields(form: AbstractControl) {
+    form.markAllAsTouched();
+  }
+
+  /** Opens a stored document: kind 1 is a picture, any other a PDF. */
+  onView(kind: Code, _id: Code, address: string) {
+    return sameCode(kind, 1) ? this.viewer.viewImage(address, false) : this.viewer.commonPdf(address);
+  }
+}

@@ -1,0 +1,118 @@
+import { Code, Row, sameCode } from '../http/envelope';
+import { Table } from '../storage/schema';
+
+/** A school's sections, pupils and staff, as its two files list them. */
+export interface Roster {
+  sections: readonly Row[];
+  pupils: readonly Row[];
+  staff: readonly Row[];
+}
+
+/** Who loads the roster, and on which day. */
+export interface RosterLogin {
+  school: Code;
+  username: Code;
+  udise: Code;
+  day: string;
+}
+
+/** Nothing when a file lacks one of the lists. */
+export function rosterOf(pupilFile: Row, schoolFile: Row): Roster | undefined {
+  const pupils = pupilFile['studentlist'];
+  const [sections, teaching, others] = ['classlist', 'teacherlist', 'non_teaching_staff_list'].map(
+    (list) => schoolFile[list],
+  );
+  if (![pupils, sections, teaching, others].every(Array.isArray)) return undefined;
+  return { pupils, sections, staff: [...teaching, ...others] };
+}
+
+/** The roster with only the sections that a member of staff teaches, and their pupils. Nothing for a stranger. */
+export function ownRoster(roster: Roster, teacher: Code): Roster | undefined {
+  const own = roster.staff.find((row) => sameCode(row['teacher_id'], teacher));
+  if (!own) return undefined;
+  // As in "6-A,7-B"; 0 for somebody who teaches none.
+  const taught = String(own['class'] ?? '')
+    .split(',')
+    .flatMap((pair) => {
+      const [, cls, name] = /^(.*?)-(.*)$/.exec(pair) ?? [];
+      return roster.sections.find((row) => sameNumber(row['class_id'], cls) && row['section'] === name) ?? [];
+    });
+  const sections = [...new Set(taught)];
+  const pupils = sections.flatMap((section) =>
+    roster.pupils.filter(
+      (row) => row['class_section'] === section['section'] && sameNumber(row['class_studying_id'], section['class_id']),
+    ),
+  );
+  return { ...roster, sections, pupils };
+}
+
+/** The rows of each table that the roster fills. */
+export function rosterTables(
+  roster: Roster,
+  classTables: readonly Table[],
+  login: RosterLogin,
+): [Table, unknown[][]][] {
+  const sections = roster.sections.map((row) => sectionValues(row, login));
+  return [
+    ...classTables.map((table): [Table, unknown[][]] => [table, sections]),
+    ['Student', roster.pupils.map((row) => pupilValues(row, login))],
+    ['schoolteacherlist', roster.staff.map((row) => staffValues(row, login))],
+  ];
+}
+
+// One value for each column, in the table's order.
+
+const sectionValues = (row: Row, { username, day }: RosterLogin) => [
+  null,
+  row['school_key_id'],
+  row['class_id'],
+  trimmed(row['section']),
+  0,
+  username,
+  ...[0, 0, 0, 0, 0, 0], // nothing synchronised yet
+  day,
+  0,
+  0,
+];
+
+const pupilValues = (row: Row, { school, username, udise, day }: RosterLogin) => [
+  null,
+  row['user_id'],
+  row['name'],
+  '',
+  genderCode(row),
+  row['phone_number'],
+  row['user_id'],
+  username,
+  row['class_studying_id'],
+  `SCH#${school}`,
+  `STU#${day}#1#${row['user_id']}`,
+  1, // present
+  2,
+  trimmed(row['class_section']),
+  0,
+  0,
+  udise,
+  row['id'],
+];
+
+const staffValues = (row: Row, { school, username, udise }: RosterLogin) => [
+  null,
+  row['teacher_id'],
+  row['teacher_name'],
+  genderCode(row),
+  row['mbl_nmbr'],
+  row['category_id'],
+  row['category_name'],
+  row['Designation_id'],
+  row['Designation'],
+  school,
+  username,
+  udise,
+  1, // present
+  0,
+];
+
+const genderCode = (row: Row) => (row['gender'] === 'Male' ? '1' : '2');
+const trimmed = (section: Code) => String(section ?? '').trim();
+const sameNumber = (a: Code, b: Code) => Number(a) === Number(b);

@@ -1,0 +1,18 @@
+export {
+  add,
+  arrowBack,
+  close,
+  cloudDownload,
+  create,
+  ellipsisVertical,
+  expand,
+  eye,
+  eyeOff,
+  home,
+  key,
+  logOut,
+  menu,
+  personCircle,
+  remove,
+  sync,
+} from 'ionicons/icons';

@@ -1,0 +1,44 @@
+import { Component, input, viewChild } from '@angular/core';
+import { DialogComponent } from '../ui/dialog.component';
+import { IONIC } from '../ui/ionic';
+import { PdfComponent } from './pdf.component';
+
+/** A PDF with its zoom buttons; without an address, whatever the dialog holds in its place. */
+@Component({
+  selector: 'app-pdf-dialog',
+  imports: [IONIC, DialogComponent, PdfComponent],
+  template: `
+    <app-dialog heading="View Pdf">
+      @if (address(); as address) {
+        <app-pdf [address]="address" />
+      }
+      <ng-content />
+      <ion-footer>
+        <ion-toolbar>
+          <div class="zoom">
+            <ion-button fill="clear" aria-label="Zoom out" [disabled]="!address()" (click)="pdf()?.zoomBy(-0.1)">
+              <ion-icon slot="icon-only" name="remove" />
+            </ion-button>
+            <ion-button fill="clear" aria-label="Zoom in" [disabled]="!address()" (click)="pdf()?.zoomBy(0.1)">
+              <ion-icon slot="icon-only" name="add" />
+            </ion-button>
+          </div>
+        </ion-toolbar>
+      </ion-footer>
+    </app-dialog>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .zoom {
+      display: flex;
+      gap: 32px;
+      justify-content: center;
+    }
+  `,
+})
+export class PdfDialogComponent {
+  readonly address = input<string>();
+  protected readonly pdf = viewChild(PdfComponent);
+}
