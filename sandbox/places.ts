@@ -1,4 +1,5 @@
 import { ok, refuse, type Department } from './department.ts';
+import { findSchool } from './school.ts';
 
 /** The pretend state: districts, and blocks numbered after their district. */
 export const districts = [
@@ -57,7 +58,7 @@ export function places({ ulor, web, store }: Department) {
     ]);
   });
   ulor.post('/school_info', ({ body }) => {
-    const school = store.schools.find(({ id }) => id === Number(body.school_id));
+    const school = findSchool(store, body.school_id);
     if (!school) return refuse('No such school');
     const teaching = school.staff.filter((member) => member.category_id === 1).length;
     const girls = school.pupils.filter((pupil) => pupil.gender === 'Female').length;
