@@ -50,7 +50,7 @@ const rooms = [
 ];
 
 export default defineConfig(
-  globalIgnores(['dist/', '.angular/', 'android/', 'ios/', 'test-results/', 'playwright-report/']),
+  globalIgnores(['.*.mjs', 'dist/', '.angular/', 'android/', 'ios/', 'test-results/', 'playwright-report/']),
   {
     files: ['**/*.ts'],
     extends: [eslint.configs.recommended, tseslint.configs.recommended, tseslint.configs.stylistic],

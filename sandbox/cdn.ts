@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import settings from '../src/assets/settings.json' with { type: 'json' };
+import { learningOutcomes } from './assessment-reports.ts';
 import { day } from './dates.ts';
 import type { Department } from './department.ts';
 import { districts } from './places.ts';
@@ -42,6 +43,7 @@ export const dataFiles = (schools: School[]): Files => ({
       },
     ],
   },
+  'qv_lo_domain_master_data_staging.json': learningOutcomes,
   'lumaro_drasskol_test.json': { message: 'Reading week: every child reads one book of their own choice by Friday.' },
 });
 
@@ -98,4 +100,5 @@ export function cdns(department: Department) {
   const { store } = department;
   cdn(department, settings.dataCdnUrl, () => store.dataCdn, media);
   cdn(department, settings.resourceCdnUrl, () => store.resourceCdn, media);
+  cdn(department, settings.ImgUrl, () => store.assessmentCdn, join(media, 'questions'));
 }

@@ -24,12 +24,13 @@ export const ok = (result: unknown = [], more = {}) => ({ dataStatus: true, mess
 export const refuse = (message: string) => ({ dataStatus: false, message, result: [] });
 
 let lastId = 1000;
+export const newId = () => (lastId += 1);
 
 /** Saves a row: one without a key is new and gets one, one with a key replaces the row that has it. */
 export function save(rows: Row[], row: Row, key = 'IndexId'): Row {
   const known = rows.findIndex((other) => String(other[key]) === String(row[key]));
   if (known >= 0) return (rows[known] = { ...rows[known], ...row });
-  const saved = { ...row, [key]: (lastId += 1) };
+  const saved = { ...row, [key]: newId() };
   rows.push(saved);
   return saved;
 }

@@ -1,10 +1,10 @@
 import type { Department } from './department.ts';
 import { courseContents } from './files.ts';
-import { pupilsOf } from './school.ts';
+import { findSchool, pupilsOf } from './school.ts';
 
 /** The serverless gateways: they answer with bare lists. */
 export function gateway({ gateway, secondGateway, store }: Department) {
-  const school = (id: string) => store.schools.find((school) => school.id === Number(id));
+  const school = (id: string) => findSchool(store, id);
 
   gateway.get('/mobileattendance/classsection', ({ query }) => school(query['schId'])?.sections ?? []);
 

@@ -26,7 +26,7 @@ const modules = {
 
 type Person = Pick<Staff, 'teacher_id' | 'teacher_name' | 'Designation_id' | 'Designation'>;
 
-interface User {
+export interface User {
   /** Who it is, for the table that the sandbox prints. */
   about: string;
   claims: Record<string, string | number>;

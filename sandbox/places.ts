@@ -1,4 +1,5 @@
 import { ok, refuse, type Department } from './department.ts';
+import { findSchool, pupilsOf } from './school.ts';
 
 /** The pretend state: districts, and blocks numbered after their district. */
 export const districts = [
@@ -57,7 +58,7 @@ export function places({ ulor, web, store }: Department) {
     ]);
   });
   ulor.post('/school_info', ({ body }) => {
-    const school = store.schools.find(({ id }) => id === Number(body.school_id));
+    const school = findSchool(store, body.school_id);
     if (!school) return refuse('No such school');
     const teaching = school.staff.filter((member) => member.category_id === 1).length;
     const girls = school.pupils.filter((pupil) => pupil.gender === 'Female').length;
@@ -74,6 +75,28 @@ export function places({ ulor, web, store }: Department) {
       total_g: girls,
     };
     return ok([], { records: { school_info } });
+  });
+
+  /** Class sections that a physical-education teacher looks after, each with its number of pupils. */
+  ulor.get('/TechMapSchlClsSecSteth', ({ user }) => {
+    const school = findSchool(store, user['school_key_id']);
+    if (!school || ![37, 38, 39].includes(user['teacher_type'])) return refuse('No Data Found');
+    const mapped = school.sections
+      .filter(({ class_id }) => class_id >= 6 && class_id <= 10)
+      .map(({ class_id, section }) => ({ class_id, section, strength: pupilsOf(school, class_id, section).length }));
+    return ok([
+      {
+        AssiSchlId: school.id,
+        AssiSchlName: school.name,
+        CurSchlId: school.id,
+        CurSchlName: school.name,
+        MapedClsSec: mapped.map(({ class_id, section, strength }) => `${class_id}-${section}-${strength}`).join(','),
+        Strength: mapped.reduce((sum, { strength }) => sum + strength, 0),
+        TechId: user['teacher_id'],
+        TechName: user['teacher_name'],
+        TechTy: user['teacher_type'],
+      },
+    ]);
   });
 
   for (const api of [ulor, web]) {

@@ -180,6 +180,9 @@ export const sampleSchools = () => [
   }),
 ];
 
+export const findSchool = (store: { schools: School[] }, id: unknown) =>
+  store.schools.find((school) => school.id === Number(id));
+
 /** Pupils of a class, or of one of its sections. */
 export const pupilsOf = (school: School, classId: number | string, section?: string) =>
   school.pupils.filter(

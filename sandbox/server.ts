@@ -2,6 +2,8 @@ import { extname } from 'node:path';
 import cors from '@fastify/cors';
 import sendFiles from '@fastify/static';
 import Fastify, { type FastifyInstance } from 'fastify';
+import { assessmentReports } from './assessment-reports.ts';
+import { assessment } from './assessment.ts';
 import { attendance } from './attendance.ts';
 import { cdns } from './cdn.ts';
 import { core } from './core.ts';
@@ -14,9 +16,23 @@ import { places } from './places.ts';
 import { createStore } from './store.ts';
 import { createTokens } from './tokens.ts';
 import { version } from './version.ts';
+import { vision } from './vision.ts';
 
 /** The parts of the department. A new one is a function in a file of its own, and one more name here. */
-const parts = [login, core, places, version, attendance, gateway, files, cdns, outside];
+const parts = [
+  login,
+  core,
+  places,
+  version,
+  attendance,
+  gateway,
+  files,
+  cdns,
+  outside,
+  assessment,
+  assessmentReports,
+  vision,
+];
 
 export interface Received {
   method: string;
@@ -109,7 +125,7 @@ function readBodies(server: FastifyInstance) {
 function serveApp(server: FastifyInstance, app: string) {
   server.get('/*', (request, reply) => {
     const path = (request.params as Record<string, string>)['*'];
-    const hashed = /-[\w-]{8}\.\w+$/.test(path);
+    const hashed = !path.startsWith('assets/') && /-[\w-]{8}\.\w+$/.test(path);
     reply.header('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
     return reply.sendFile(extname(path) ? path : 'index.html', app, { cacheControl: false });
   });

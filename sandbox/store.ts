@@ -1,3 +1,4 @@
+import { assessmentData } from './assessment.ts';
 import { attendanceData } from './attendance.ts';
 import { dataFiles, resourceFiles } from './cdn.ts';
 import { coreData } from './core.ts';
@@ -5,6 +6,7 @@ import { storedFiles } from './files.ts';
 import { sampleUsers } from './login.ts';
 import { sampleSchools } from './school.ts';
 import { versionData } from './version.ts';
+import { visionData } from './vision.ts';
 
 /**
  * All that the department knows, in memory and fresh at every start. Endpoints read it when they answer, so a test may
@@ -12,9 +14,10 @@ import { versionData } from './version.ts';
  */
 export function createStore() {
   const schools = sampleSchools();
+  const users = sampleUsers(schools);
   return {
     schools,
-    users: sampleUsers(schools),
+    users,
     /** Files of the CDNs by name; a function is called for its content. */
     dataCdn: dataFiles(schools),
     resourceCdn: resourceFiles(schools),
@@ -22,6 +25,8 @@ export function createStore() {
     ...versionData(),
     ...coreData(),
     ...attendanceData(),
+    ...assessmentData(schools, users),
+    ...visionData(schools),
   };
 }
 

@@ -22,7 +22,9 @@ export class BackButtonRule {
   private readonly authentication = inject(AuthenticationService);
 
   install() {
-    this.platform.backButton.subscribeWithPriority(PRIORITY, () => this.press());
+    this.platform.backButton.subscribeWithPriority(PRIORITY, () => {
+      this.press(); // not handed on: further presses would wait for the answer to a question
+    });
   }
 
   private async press() {
