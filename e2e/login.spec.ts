@@ -97,6 +97,7 @@ test('the back button goes back, and asks on the dashboard and the login page', 
   await expect(alert).toContainText('Logout Confirmation');
   await pressBack(page); // closes the question and does nothing else
   await expect(alert).toHaveCount(0);
+  await page.waitForTimeout(300); // nobody presses while the question still fades
   await pressBack(page);
   await alert.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/login/);

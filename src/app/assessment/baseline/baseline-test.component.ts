@@ -28,6 +28,15 @@ import { BaselinePupil } from './baseline-class';
       </ion-footer>
     </app-page>
   `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    h2 {
+      margin: 0 0 4px;
+      font-size: 1.125rem;
+    }
+  `,
 })
 export class BaselineTestComponent {
   private readonly dialogs = inject(PupilDialogs);
