@@ -1,17 +1,37 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../../core/placeholder/coming-soon';
 
 export const baselineRoutes: Routes = [
-  comingSoon('menu'),
-  comingSoon('classroom-details'),
-  comingSoon('formative-assesment-menu'),
-  comingSoon('baseline-classroom-selection'),
-  comingSoon('baseline-students'),
-  comingSoon('baseline-student-assess/:id'),
-  comingSoon('baseline-skipped-students'),
-  comingSoon('assessment-report-menu'),
-  comingSoon('baseline-report'),
-  comingSoon('baseline-edit-student-assess'),
-  comingSoon('assessment-report-baseline'),
-  comingSoon('schedule-list'),
+  { path: 'menu', loadComponent: () => import('./menu/menu.page') },
+  { path: 'classroom-details', loadComponent: () => import('./classroom-details/classroom-details.page') },
+  {
+    path: 'formative-assesment-menu',
+    loadComponent: () => import('./formative-assesment-menu/formative-assesment-menu.page'),
+  },
+  {
+    path: 'baseline-classroom-selection',
+    loadComponent: () => import('./baseline-classroom-selection/baseline-classroom-selection.page'),
+  },
+  { path: 'baseline-students', loadComponent: () => import('./baseline-students/baseline-students.page') },
+  {
+    path: 'baseline-student-assess/:id',
+    loadComponent: () => import('./baseline-student-assess/baseline-student-assess.page'),
+  },
+  {
+    path: 'baseline-skipped-students',
+    loadComponent: () => import('./baseline-skipped-students/baseline-skipped-students.page'),
+  },
+  {
+    path: 'assessment-report-menu',
+    loadComponent: () => import('./assessment-report-menu/assessment-report-menu.page'),
+  },
+  { path: 'baseline-report', loadComponent: () => import('./baseline-report/baseline-report.page') },
+  {
+    path: 'baseline-edit-student-assess',
+    loadComponent: () => import('./baseline-edit-student-assess/baseline-edit-student-assess.page'),
+  },
+  {
+    path: 'assessment-report-baseline',
+    loadComponent: () => import('./assessment-report-baseline/assessment-report-baseline.page'),
+  },
+  { path: 'schedule-list', loadComponent: () => import('./schedule-list/schedule-list.page') },
 ];

@@ -1,21 +1,28 @@
 import { inject, signal, WritableSignal } from '@angular/core';
 import { AlertController, NavController } from '@ionic/angular';
 import { Router } from '@angular/router';
-import { AssessmentFilesService, ClassroomSettings, CommonMaster } from '../../core/api/assessment-files.service';
+import {
+  AssessmentFilesService,
+  ClassroomSettings,
+  CommonMaster,
+  SavedClassroom,
+} from '../../core/api/assessment-files.service';
 import { DataService } from '../../core/http/data.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import {
   ClassEntry,
+  mediaInOrder,
   MediumEntry,
   PupilList,
+  SavedClass,
   SubjectEntry,
   subjectsAndClasses,
   withAllSections,
 } from './classroom-lists';
-import { AssessmentWindow, rowsOf } from './records';
+import { AssessmentWindow, listOf, rowsOf } from './records';
 
 /** The settings half of the assessment client: when which assessment is open, and what the teacher can choose from. */
 export abstract class AssessmentSettings {
@@ -121,10 +128,29 @@ export abstract class AssessmentSettings {
     );
   }
 
+  /** Marks what the teacher has saved; what was chosen before stays chosen. */
+  chooseSaved(saved: Partial<SavedClassroom>) {
+    const media = listOf<Code>(saved.medium_instruction);
+    const subjects = listOf<Code>(saved.subject);
+    const classes = listOf<SavedClass>(saved.class);
+    const among = (id: Code, ids: Code[]) => ids.some((own) => sameCode(own, id));
+    mark(this.mediumOfInstructionsArray, (row) => among(row.medium_id, media));
+    mark(this.subjects, (row) => among(row.id, subjects));
+    this.classes.update((rows) =>
+      rows.map((row) => {
+        const own = classes.find((entry) => sameCode(entry.class, row.class));
+        if (!own) return row;
+        const names = own.section.map((section) => section.name);
+        const section = row.section.map((s) => ({ ...s, isSelected: s.isSelected || names.includes(s.name) }));
+        return { ...row, section, isSelected: true };
+      }),
+    );
+  }
+
   private async buildLists(master: CommonMaster): Promise<boolean> {
     this.qv_common_master.set(master);
     this.classTypeArray.set(master.classtype);
-    this.mediumOfInstructionsArray.set(master.medium_instruction.map((row) => ({ ...row, isSelected: false })));
+    this.mediumOfInstructionsArray.set(mediaInOrder(master.medium_instruction));
     const pupils = await this.pupilList();
     if (!pupils) return false;
     if (master.academic_year_details.length) this.setacadamic_yearid(master.academic_year_details[0].id);
@@ -140,4 +166,8 @@ function flip<T extends { isSelected: boolean }>(rows: WritableSignal<T[]>, test
     const place = list.findIndex(test);
     return list.map((row, i) => (i === place ? { ...row, isSelected: !row.isSelected } : row));
   });
+}
+
+function mark<T extends { isSelected: boolean }>(rows: WritableSignal<T[]>, test: (row: T) => boolean) {
+  rows.update((list) => list.map((row) => (test(row) ? { ...row, isSelected: true } : row)));
 }

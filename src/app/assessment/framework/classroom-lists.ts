@@ -60,6 +60,15 @@ export function subjectsAndClasses(master: CommonMaster, counts: PupilList['stud
   };
 }
 
+/** English first, then Tamil, then the others; "None" is not offered. */
+export function mediaInOrder(media: CommonMaster['medium_instruction']): MediumEntry[] {
+  const place = ({ medium }: { medium: string }) => (medium === 'English' ? 0 : medium === 'Tamil' ? 1 : 2);
+  return media
+    .filter(({ medium }) => medium !== 'None')
+    .sort((a, b) => place(a) - place(b))
+    .map((row) => ({ ...row, isSelected: false }));
+}
+
 function classEntry(row: PupilList['students_count_list'][number], index: number): ClassEntry {
   const number = String(row.class_id).replace(/\D/g, '');
   const names = parts(row.section).sort();

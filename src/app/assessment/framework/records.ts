@@ -28,7 +28,7 @@ export interface QvAnswer extends Row {
 }
 
 /** The one test of the assessment API's answers. */
-export const accepted = <T extends QvAnswer>(answer: T | undefined): answer is T =>
+export const accepted = (answer: QvAnswer | undefined): answer is QvAnswer & { status: 200 } =>
   !!answer && sameCode(answer.status, 200) && (answer.dataStatus === true || sameCode(answer.dataStatus, 1));
 
 /** Open from the first to the last day, both included; a row without both dates is closed. */

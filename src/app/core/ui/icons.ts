@@ -3,6 +3,8 @@ import {
   add,
   arrowBack,
   close,
+  cloudDownload,
+  create,
   ellipsisVertical,
   expand,
   eye,
@@ -10,9 +12,28 @@ import {
   home,
   key,
   logOut,
+  menu,
   personCircle,
   remove,
+  sync,
 } from 'ionicons/icons';
 
 /** Every icon that templates name. */
-addIcons({ add, arrowBack, close, ellipsisVertical, expand, eye, eyeOff, home, key, logOut, personCircle, remove });
+addIcons({
+  add,
+  arrowBack,
+  close,
+  cloudDownload,
+  create,
+  ellipsisVertical,
+  expand,
+  eye,
+  eyeOff,
+  home,
+  key,
+  logOut,
+  menu,
+  personCircle,
+  remove,
+  sync,
+});

@@ -1,0 +1,31 @@
+import { test as base, type Page } from '@playwright/test';
+import { startSandbox, type Sandbox } from '../sandbox/server.ts';
+
+export { expect } from '@playwright/test';
+
+/** Each test has a department of its own, which serves the built app too. */
+export const test = base.extend<{ sandbox: Sandbox }>({
+  sandbox: async ({}, use) => {
+    const sandbox = await startSandbox({ app: 'dist/browser' });
+    await use(sandbox);
+    await sandbox.close();
+  },
+  baseURL: ({ sandbox }, use) => use(sandbox.url),
+});
+
+export async function logIn(page: Page, name: string, password = 'sandbox') {
+  await page.goto('/');
+  await page.getByLabel('User Name').fill(name);
+  await page.getByLabel('Password', { exact: false }).first().fill(password);
+  await page.getByRole('button', { name: 'Login' }).click();
+}
+
+/** Opens a page that no tile leads to, inside the running app: a fresh load always ends on the dashboard. */
+export async function open(page: Page, path: string) {
+  await page.evaluate((address) => {
+    history.pushState(null, '', address);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, path);
+}
+
+export const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));

@@ -1,0 +1,113 @@
+import { refuse, type Department } from './department.ts';
+import type { School, Staff } from './school.ts';
+
+export const PASSWORD = 'sandbox';
+
+/** The login names. */
+export const logins = {
+  school: '90010200301',
+  headMaster: '1001',
+  classTeacher: '1002',
+  teacher: '1003',
+  sportsTeacher: '1004',
+  blockOfficer: '9001',
+  largeSchool: '90010200302',
+};
+
+/** Module ids that each kind of login is granted: they decide its tiles. */
+const modules = {
+  school: '6,9,13,15,16,25,29,36,38,51,54,55,70,71,72,74,86,88,104,107,115,116',
+  headMaster: '9,13,14,16,36,41,42,43,44,50,54,70,71,74,86,88,89,91,107,115,148',
+  classTeacher: '7,13,15,16,29,36,38,41,42,43,50,51,54,70,71,72,74,86,88,89,91,104,116,148',
+  teacher: '7,13,16,36,38,41,42,43,50,54,70,71,72,74,86,88,89,91,115,116,148',
+  sportsTeacher: '7,16,36,41,42,43,50,54,55,70,72,88,89,91',
+  blockOfficer: '7,14,15,29,41,42,50,54,88,104',
+};
+
+type Person = Pick<Staff, 'teacher_id' | 'teacher_name' | 'Designation_id' | 'Designation'>;
+
+interface User {
+  /** Who it is, for the table that the sandbox prints. */
+  about: string;
+  claims: Record<string, string | number>;
+}
+
+/** What a token says, complete. Codes are numbers in some claims and texts in others, as the department sends them. */
+const claims = (school: School, login: string, usertype: number, modules: string) => ({
+  username: login,
+  user_id: school.id * 100 + usertype,
+  usertype,
+  block_id: school.block_id,
+  district_id: school.district_id,
+  ulor_user_id: String(school.id * 100 + usertype),
+  ulor_username: login,
+  ulor_usertype: String(usertype),
+  rsa_school_id: school.id + 20000,
+  school_key_id: school.id,
+  school_name: school.name,
+  tamil_name: school.tamil_name,
+  mod1: modules,
+  status: 'Active',
+  udise_code: school.udise,
+  low_class: school.low_class,
+  high_class: school.high_class,
+  catty_id: school.catty_id,
+  cate_id: school.cate_id,
+  total: school.pupils.length,
+  block_name: school.block_name,
+  district_name: school.district_name,
+  school_type_id: school.school_type_id,
+  manage_id: school.manage_id,
+});
+
+/** A school's own login: its name is the school's UDISE code. */
+const schoolUser = (school: School): User => ({
+  about: `the school itself, ${school.pupils.length} pupils`,
+  claims: { ...claims(school, school.udise, 1, modules.school), school_id: school.id },
+});
+
+/** Staff log in with their staff number. */
+const staffUser = (school: School, person: Person, usertype: number, about: string, granted: string): User => ({
+  about: `${person.teacher_name}, ${about}`,
+  claims: {
+    ...claims(school, String(person.teacher_id), usertype, granted),
+    user_id: person.teacher_id,
+    ulor_user_id: String(person.teacher_id),
+    teacher_id: person.teacher_id,
+    teacher_name: person.teacher_name,
+    teacher_type: person.Designation_id,
+    type_teacher: person.Designation,
+    type: 'General',
+  },
+});
+
+const officer: Person = {
+  teacher_id: 9001,
+  teacher_name: 'Raghavan E',
+  Designation_id: 144,
+  Designation: 'Block Officer',
+};
+
+export function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
+  const [headMaster, classTeacher, teacher, sportsTeacher] = school.staff;
+  const users = [
+    schoolUser(school),
+    staffUser(school, headMaster, 8, 'head master', modules.headMaster),
+    staffUser(school, classTeacher, 14, 'class teacher of classes 1 to 5', modules.classTeacher),
+    staffUser(school, teacher, 14, 'teacher of classes 6 to 8', modules.teacher),
+    staffUser(school, sportsTeacher, 14, 'physical-education teacher', modules.sportsTeacher),
+    staffUser(school, officer, 27, 'block officer', modules.blockOfficer),
+    schoolUser(largeSchool),
+  ];
+  return Object.fromEntries(users.map((user) => [user.claims['username'], user]));
+}
+
+export function login({ login, store, tokens }: Department) {
+  login.post('/login', async ({ body }) => {
+    const { ulor_username, ulor_password } = body.records;
+    const user = store.users[ulor_username];
+    if (!user || ulor_password !== PASSWORD)
+      return refuse('The user name or the password is not right. Please try again.');
+    return { dataStatus: true, message: 'Success', records: { token: await tokens.give(user.claims) } };
+  });
+}

@@ -1,0 +1,116 @@
+import { extname } from 'node:path';
+import cors from '@fastify/cors';
+import sendFiles from '@fastify/static';
+import Fastify, { type FastifyInstance } from 'fastify';
+import { attendance } from './attendance.ts';
+import { cdns } from './cdn.ts';
+import { core } from './core.ts';
+import { createDepartment } from './department.ts';
+import { files } from './files.ts';
+import { gateway } from './gateway.ts';
+import { login } from './login.ts';
+import { outside } from './outside.ts';
+import { places } from './places.ts';
+import { createStore } from './store.ts';
+import { createTokens } from './tokens.ts';
+import { version } from './version.ts';
+
+/** The parts of the department. A new one is a function in a file of its own, and one more name here. */
+const parts = [login, core, places, version, attendance, gateway, files, cdns, outside];
+
+export interface Received {
+  method: string;
+  /** Below /sandbox, without the query. */
+  path: string;
+  query: Record<string, string>;
+  headers: Record<string, string | string[] | undefined>;
+  body: any;
+}
+
+/** What a test has answered in place of the department; 'drop' cuts the connection. */
+type Answer = { status?: number; body?: unknown } | 'drop';
+
+const MEGABYTE = 1024 * 1024;
+
+export async function startSandbox({ port = 0, app }: { port?: number; app?: string } = {}) {
+  const server = Fastify({
+    bodyLimit: 50 * MEGABYTE,
+    forceCloseConnections: true,
+    routerOptions: { ignoreTrailingSlash: true },
+  });
+  readBodies(server);
+  await server.register(cors, { origin: true, methods: ['GET', 'POST', 'PUT'] });
+  await server.register(sendFiles, { serve: false, root: import.meta.dirname });
+
+  const requests: Received[] = [];
+  const answers: { path: string; answer: Answer }[] = [];
+  const holds: { path: string; released: Promise<void> }[] = [];
+
+  server.addHook('preHandler', async (request, reply) => {
+    if (!request.url.startsWith('/sandbox/')) return;
+    const path = decodeURI(request.url.split('?')[0].slice('/sandbox'.length));
+    const { method, query, headers, body } = request;
+    requests.push({ method, path, query: query as Received['query'], headers, body });
+
+    const prepared = take(answers, path);
+    await take(holds, path)?.released;
+    if (prepared?.answer === 'drop') {
+      reply.hijack();
+      // Browsers quietly repeat a request when a connection in use just closes; after a broken answer they don't.
+      request.raw.socket.end('cut off\r\n\r\n');
+    } else if (prepared) {
+      return reply.code(prepared.answer.status ?? 200).send(prepared.answer.body);
+    }
+  });
+
+  const store = createStore();
+  const tokens = createTokens();
+  const department = createDepartment(server, store, tokens);
+  for (const part of parts) part(department);
+
+  server.all('/sandbox/*', (_, reply) => reply.callNotFound());
+  if (app) serveApp(server, app);
+
+  const url = await server.listen({ port, host: '127.0.0.1' });
+  return {
+    url,
+    store,
+    requests,
+    expireTokens: tokens.expire,
+    answerNext(path: string, answer: Answer) {
+      answers.push({ path, answer });
+    },
+    hold(path: string) {
+      const { promise, resolve } = Promise.withResolvers<void>();
+      holds.push({ path, released: promise });
+      return resolve;
+    },
+    close: () => server.close(),
+  };
+}
+
+/** Takes the first entry that is meant for this path out of its list. */
+function take<T extends { path: string }>(list: T[], path: string): T | undefined {
+  const index = list.findIndex((entry) => path.includes(entry.path));
+  return index < 0 ? undefined : list.splice(index, 1)[0];
+}
+
+/** JSON is parsed (an empty body is allowed), text stays text, everything else is bytes. */
+function readBodies(server: FastifyInstance) {
+  server.removeAllContentTypeParsers();
+  server.addContentTypeParser('application/json', { parseAs: 'string' }, async (_: unknown, text: string) =>
+    text ? JSON.parse(text) : undefined,
+  );
+  server.addContentTypeParser(/^text\//, { parseAs: 'string' }, async (_: unknown, text: string) => text);
+  server.addContentTypeParser('*', { parseAs: 'buffer' }, async (_: unknown, bytes: Buffer) => bytes);
+}
+
+/** The built app: every address without a file extension is one of its pages. */
+function serveApp(server: FastifyInstance, app: string) {
+  server.get('/*', (request, reply) => {
+    const path = (request.params as Record<string, string>)['*'];
+    const hashed = /-[A-Z0-9]{8}\.\w+$/.test(path);
+    reply.header('cache-control', hashed ? 'public, max-age=31536000, immutable' : 'no-cache');
+    return reply.sendFile(extname(path) ? path : 'index.html', app, { cacheControl: false });
+  });
+}

@@ -1,0 +1,113 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SkipReason } from '../framework/pupil-dialogs.service';
+import { Level, levelCounts, valueSet } from '../framework/questions';
+import { QueueRow } from '../framework/offline-queue.service';
+import { timeText } from '../framework/records';
+
+/** A pupil of the chosen class with the levels to be asked; further fields of the server travel along unchanged. */
+export interface BaselinePupil extends Row {
+  user_id: Code;
+  assess_id: Code;
+  name: string;
+  gender: Code;
+  medium: Code;
+  minimum_correct?: Code;
+  questionset: Level[];
+  isAssessed: boolean;
+  isSkipped: boolean;
+  skippedReason: string;
+  status_of_assessed?: string;
+  student_status?: Code;
+  color_class?: string;
+  question_set?: string;
+}
+
+/** What the class selection hands to the pupil list and the assessment: stored under `Baselineassessment`. */
+export interface BaselineClass {
+  studentlist: BaselinePupil[];
+  classdata: string;
+  subject: string;
+  subjectkey: Code;
+}
+
+/** What every result of a sitting carries. */
+export interface Sitting {
+  academic_id: Code;
+  teacher_id: Code;
+  assessment_type: Code;
+}
+
+/** The key of the last level passed. A set with levels gives at least the first; a flat one keeps what was there. */
+export function reachedLevel(pupil: BaselinePupil, levelWise: boolean): Code {
+  const passed = pupil.questionset.findLast((level) => level.completeStatus);
+  return passed?.key ?? (levelWise ? pupil.questionset[0]?.key : undefined) ?? pupil.student_status;
+}
+
+/** The pupil of the class list once the test is finished, the answers in its levels. */
+export function assessedPupil(pupil: BaselinePupil, levelWise: boolean, sitting: Sitting): BaselinePupil {
+  const level = reachedLevel(pupil, levelWise);
+  return {
+    ...pupil,
+    ...sitting,
+    isAssessed: true,
+    student_status: level,
+    status: level,
+    status_of_assessed: 'Assessed',
+    total_grade_count: pupil.questionset.length,
+    ...levelCounts(pupil.questionset),
+  };
+}
+
+/** The result of an assessed pupil, as the server takes it. */
+export function resultRow(assessed: BaselinePupil): QueueRow {
+  const { name, gender, student_class_section, minimum_correct, questionset, ...row } = assessed;
+  return { ...row, questionset: { value_set: valueSet(questionset) }, examStopTime: timeText() } as QueueRow;
+}
+
+export function skippedPupil(pupil: BaselinePupil, reason: SkipReason): BaselinePupil {
+  return { ...pupil, isSkipped: true, skippedReason: reason, status_of_assessed: reason };
+}
+
+export function skipRow(skipped: BaselinePupil, sitting: Sitting): QueueRow {
+  return { ...skipped, ...sitting, student_status: '', questionset: [], examStopTime: timeText() };
+}
+
+/** A result that the server has, or that still waits on the device. */
+export interface KnownResult {
+  assess_id: Code;
+  student_id: Code;
+  status?: string;
+  grade_id?: Code;
+}
+
+const STATUS_WORDS: Record<string, string | undefined> = {
+  Assessed: 'assessed',
+  Absent_today: 'absent',
+  Long_Absent: 'long_absent',
+  CWSN_student: 'cwsn',
+};
+
+export const waitingResult = (row: QueueRow): KnownResult => ({
+  assess_id: row.assess_id,
+  student_id: row.user_id,
+  status: STATUS_WORDS[row['status_of_assessed']],
+  grade_id: row['student_status'],
+});
+
+const SHOWN: Record<string, Partial<BaselinePupil> | undefined> = {
+  assessed: { isAssessed: true, status_of_assessed: 'Assessed', color_class: 'assess-status-green' },
+  absent: { isSkipped: true, status_of_assessed: 'Absent', color_class: 'assess-status-yellow' },
+  long_absent: { isAssessed: true, status_of_assessed: 'Long absent', color_class: 'assess-status-lightblue' },
+  cwsn: { isAssessed: true, status_of_assessed: 'Cwsn', color_class: 'assess-status-lightblue' },
+};
+
+/** The pupil as the last of its results leaves it: that one alone decides both flags. */
+export function withResult(pupil: BaselinePupil, results: readonly KnownResult[]): BaselinePupil {
+  const last = results.findLast(
+    (result) =>
+      sameCode(result.student_id, pupil.user_id) &&
+      sameCode(result.assess_id, pupil.assess_id) &&
+      SHOWN[result.status ?? ''],
+  );
+  return last ? { ...pupil, ...SHOWN[last.status!], student_status: last.grade_id } : pupil;
+}

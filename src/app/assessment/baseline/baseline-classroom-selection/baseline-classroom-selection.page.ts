@@ -1,0 +1,128 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { AssessmentFilesService, ClassroomSettings } from '../../../core/api/assessment-files.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
+import { Row, sameCode } from '../../../core/http/envelope';
+import { AppEnvironment } from '../../../core/settings/app-environment';
+import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
+import { OfflineQueueService } from '../../framework/offline-queue.service';
+import { levelList, questionGroups } from '../../framework/questions';
+import { accepted, AssessmentWindow, isOpen, listOf, QvAnswer } from '../../framework/records';
+import { userInfo } from '../../framework/user-info';
+import { BaselineClass, BaselinePupil, waitingResult, withResult } from '../baseline-class';
+
+/** A button for each class and subject of the teacher that has a baseline window; open ones can be pressed. */
+@Component({
+  selector: 'app-baseline-classroom-selection',
+  imports: [UI],
+  templateUrl: './baseline-classroom-selection.page.html',
+})
+export default class BaselineClassroomSelectionPage {
+  private readonly apiService = inject(ApiService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly queue = inject(OfflineQueueService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly nav = inject(NavController);
+  private readonly user = userInfo();
+
+  /** The assessment type. */
+  readonly id = input<string>();
+
+  private readonly saved = signal<ClassroomSettings['saved_details'][number] | undefined>(undefined);
+  protected readonly nothingSaved = computed(() => !listOf(this.saved()?.class).length);
+  protected readonly rows = computed(() => {
+    const type = this.apiService.getdataassessed_typeid();
+    return classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()).flatMap((row) => {
+      const window = this.apiService
+        .get_Appsetting()
+        .find(
+          (w) =>
+            sameCode(w.class, row.classid) && sameCode(w.subject, row.subject_id) && sameCode(w.assessment_type, type),
+        );
+      return window ? [{ row, window }] : [];
+    });
+  });
+  protected readonly isOpen = isOpen;
+
+  async ionViewWillEnter() {
+    if (this.id() !== undefined) this.apiService.setdataassessed_typeid(this.id());
+    this.questionFile();
+    const settings = (await this.store.getData('get_classroom'))?.get_classroom as ClassroomSettings | undefined;
+    if (!settings) {
+      this.alertService.warning('Please fill class room details');
+      await this.nav.navigateForward('/tabs/classroom-details');
+      return;
+    }
+    this.saved.set(settings.saved_details?.[0]);
+  }
+
+  protected Onnextnavigate(row: ClassSubject, window: AssessmentWindow) {
+    return this.loader.during(async () => {
+      const file = await this.questionFile();
+      if (!file) {
+        this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
+        return;
+      }
+      const studentlist = await this.pupils(row, window, file);
+      if (!studentlist) return;
+      const chosen: BaselineClass = {
+        studentlist,
+        classdata: row.classid,
+        subject: row.subject,
+        subjectkey: row.subject_id,
+      };
+      await this.store.set('Baselineassessment', chosen);
+      await this.nav.navigateForward('/tabs/baseline-students');
+    });
+  }
+
+  /** The pupils of the class with their questions and what is known of them; undefined when the server refused. */
+  private async pupils(row: ClassSubject, window: AssessmentWindow, file: Row): Promise<BaselinePupil[] | undefined> {
+    const { username, school_id } = this.user.value() ?? {};
+    const answer = await this.apiService.getStudentsQuestions({
+      assessment_type: this.apiService.getdataassessed_typeid(),
+      class: row.classid,
+      medium: '2',
+      subject: row.subject_id,
+      school_id,
+      class_sections: row.section,
+      academic_year: this.apiService.getacadamic_yearid(),
+    });
+    if (!this.counts(answer)) return undefined;
+    const groups = questionGroups(file, row.subject_id, row.classid, window.question_set);
+    const pupils = listOf<BaselinePupil>(answer['records']).map((pupil) => ({
+      ...pupil,
+      score: null,
+      isAssessed: false,
+      isSkipped: false,
+      skippedReason: '',
+      checkStatus: false,
+      questionset: levelList(groups, pupil, row.classid),
+    }));
+    if (!pupils.length) return pupils;
+
+    const { assess_id } = pupils[0];
+    const submitted = await this.apiService.getassessedStudentsQuestions({ username, assess_id, school_id });
+    if (!this.counts(submitted)) return undefined;
+    // What still waits on the device is newer than what the server has.
+    const results = [...listOf(submitted['record']), ...(await this.queue.rows('remainguser')).map(waitingResult)];
+    return pupils.map((pupil) => withResult(pupil, results));
+  }
+
+  private counts(answer: QvAnswer | undefined): answer is QvAnswer & { status: 200 } {
+    if (accepted(answer)) return true;
+    this.alertService.refused(answer && { message: answer.msg });
+    return false;
+  }
+
+  private questionFile() {
+    return this.files.file('question_type1', this.environment.BaseLineJSONLive);
+  }
+}

@@ -1,0 +1,77 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, sameCode } from '../../core/http/envelope';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { ApiService } from '../framework/api.service';
+import { OfflineQueueService, QueueRow, Sending } from '../framework/offline-queue.service';
+import { studentOrder } from '../framework/records';
+import { UserInfo } from '../framework/user-info';
+import { BaselineClass, BaselinePupil, Sitting } from './baseline-class';
+import { testCopy } from './baseline-test.component';
+
+/** The pupil being assessed within the chosen class. Each page that assesses provides its own. */
+@Injectable()
+export class BaselineSitting {
+  private readonly apiService = inject(ApiService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly queue = inject(OfflineQueueService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private username = '';
+
+  readonly chosen = signal<BaselineClass | undefined>(undefined);
+  /** The copy that takes the answers. */
+  readonly pupil = signal<BaselinePupil | undefined>(undefined);
+
+  async open(user_id: Code) {
+    const chosen = await this.store.getData<BaselineClass>('Baselineassessment');
+    const studentlist = studentOrder(chosen?.studentlist ?? []);
+    const pupil = studentlist.find((own) => sameCode(own.user_id, user_id));
+    if (!chosen || !pupil) {
+      await this.nav.navigateBack('/tabs/menu');
+      return;
+    }
+    this.username = (await this.store.getData<UserInfo>('userInfo'))?.username ?? '';
+    this.chosen.set({ ...chosen, studentlist });
+    this.pupil.set(testCopy(pupil));
+  }
+
+  /** The pupil as the class list has it, without the answers given just now. */
+  listed(): BaselinePupil {
+    return this.chosen()!.studentlist.find((own) => sameCode(own.user_id, this.pupil()!.user_id))!;
+  }
+
+  marks(): Sitting {
+    return {
+      academic_id: this.apiService.getacadamic_yearid(),
+      teacher_id: this.username,
+      assessment_type: this.apiService.getdataassessed_typeid(),
+    };
+  }
+
+  /** Puts the result into the queue and the pupil's new state into the class list. False when there is no room. */
+  async keep(pupil: BaselinePupil, result: QueueRow): Promise<boolean> {
+    this.apiService.initializeNetworkEvents();
+    if (!(await this.queue.add('remainguser', result))) return false;
+    const { studentlist, ...chosen } = this.chosen()!;
+    const updated = studentlist.map((own) => (sameCode(own.user_id, pupil.user_id) ? pupil : own));
+    this.chosen.set({ ...chosen, studentlist: updated });
+    await this.store.set('Baselineassessment', this.chosen());
+    if (this.network.isOnline()) this.alertService.success(`Online!!${this.network.getCurrentNetworkStatus()}`);
+    return true;
+  }
+
+  /** Whether the page may go on. A refusal is told and keeps it; a result that reached nobody waits on the device. */
+  delivered(sending: Sending | undefined): boolean {
+    if (!sending || sending.done) return true;
+    if (sending.answer) {
+      this.alertService.refused({ message: sending.answer.msg });
+      return false;
+    }
+    this.alertService.error('Offline, Data stored in local!!');
+    return true;
+  }
+}

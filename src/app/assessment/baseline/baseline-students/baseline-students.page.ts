@@ -1,0 +1,82 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { sameCode } from '../../../core/http/envelope';
+import { AppEnvironment } from '../../../core/settings/app-environment';
+import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { LevelComponent } from '../../framework/level.component';
+import { listOf, studentOrder } from '../../framework/records';
+import { userInfo } from '../../framework/user-info';
+import { BaselineClass, BaselinePupil } from '../baseline-class';
+
+const CAN_EDIT = ['Absent', 'Absent_today', 'Long absent', 'Long_Absent', 'Cwsn', 'CWSN_student'];
+
+/** The pupils of the chosen class: where they stand, and from here into the assessment. */
+@Component({
+  selector: 'app-baseline-students',
+  imports: [UI, LevelComponent],
+  templateUrl: './baseline-students.page.html',
+  styleUrl: './baseline-students.page.css',
+})
+export default class BaselineStudentsPage {
+  private readonly apiService = inject(ApiService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly nav = inject(NavController);
+  protected readonly paperBase = inject(AppEnvironment).ImgUrl;
+  protected readonly user = userInfo();
+
+  protected readonly chosen = signal<BaselineClass | undefined>(undefined);
+  protected readonly search = signal('');
+
+  private readonly window = computed(() => {
+    const [chosen, type] = [this.chosen(), this.apiService.getdataassessed_typeid()];
+    return this.apiService
+      .get_Appsetting()
+      .find(
+        (w) =>
+          sameCode(w.assessment_type, type) &&
+          sameCode(w.class, chosen?.classdata) &&
+          sameCode(w.subject, chosen?.subjectkey),
+      );
+  });
+  /** While the class is being assessed there are no levels to show yet. */
+  protected readonly pending = computed(() => (this.window()?.status ?? 'pending') === 'pending');
+  protected readonly papers = computed(() => listOf<{ name: string; url: string }>(this.window()?.question_url));
+
+  /** Only a window that names its question set lets the pupils be listed. */
+  private readonly listed = computed(() => (this.window()?.question_set ? (this.chosen()?.studentlist ?? []) : []));
+  protected readonly total = computed(() => this.listed().length);
+  protected readonly assessed = computed(() => this.listed().filter((pupil) => pupil.isAssessed).length);
+  protected readonly canStart = computed(
+    () => this.pending() && this.listed().some((pupil) => pupil.isSkipped || !pupil.isAssessed),
+  );
+  protected readonly shown = computed(() => {
+    const text = this.search().toLowerCase();
+    return studentOrder(this.listed()).filter((pupil) => pupil.name.toLowerCase().includes(text));
+  });
+
+  async ionViewWillEnter() {
+    this.search.set('');
+    this.chosen.set((await this.store.getData<BaselineClass>('Baselineassessment')) ?? undefined);
+  }
+
+  protected canEdit = (pupil: BaselinePupil) => CAN_EDIT.includes(pupil.status_of_assessed ?? '');
+
+  protected async findStudentToBeAssessed() {
+    const next = this.shown().find((pupil) => !pupil.isSkipped && !pupil.isAssessed);
+    if (next) {
+      await this.editpage(next);
+      return;
+    }
+    this.apiService.displayToast('All Students assessed!');
+    await this.nav.navigateBack('/tabs/menu');
+  }
+
+  protected editpage(pupil: BaselinePupil) {
+    const queryParams = { question_set: this.window()?.question_set };
+    return this.nav.navigateForward(`/tabs/baseline-student-assess/${pupil.user_id}`, { queryParams });
+  }
+
+  protected readonly generatePdf = () => undefined;
+}

@@ -1,0 +1,75 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { UI } from '../../core/ui/ui';
+import { PupilDialogs, SkipReason } from '../framework/pupil-dialogs.service';
+import { currentLevel, Level, openLevel, questionsOf, submitLevel } from '../framework/questions';
+import { QuestionsComponent } from '../framework/questions.component';
+import { BaselinePupil } from './baseline-class';
+
+/** The test of one pupil: level by level until it is finished, or skipped with a reason. */
+@Component({
+  selector: 'app-baseline-test',
+  imports: [UI, QuestionsComponent],
+  template: `
+    <app-page [heading]="heading()" backTo="/tabs/baseline-students">
+      <ion-card>
+        <ion-card-content>
+          <h2>Class {{ classdata() }} - {{ subject() }}</h2>
+          {{ pupil().name }} ({{ pupil().user_id }})
+        </ion-card-content>
+      </ion-card>
+      <app-action class="app-inset" color="danger" [run]="presentAlertConfirm">
+        SKIP TO NEXT STUDENT &gt;&gt;
+      </app-action>
+      <app-questions [questions]="questions()" />
+      <ion-footer>
+        @if (knownSet()) {
+          <app-action [run]="findStudentToBeAssessed">SUBMIT ANSWER</app-action>
+        }
+      </ion-footer>
+    </app-page>
+  `,
+})
+export class BaselineTestComponent {
+  private readonly dialogs = inject(PupilDialogs);
+
+  readonly heading = input.required<string>();
+  readonly classdata = input<string>();
+  readonly subject = input<string>();
+  /** "class" asks level by level, "flat" all in one; with any other there is nothing to ask. */
+  readonly questionSet = input<string>();
+  protected readonly knownSet = computed(() => ['class', 'flat'].includes(this.questionSet() ?? ''));
+  /** A copy of the pupil of the class list: the answers are written into its levels. */
+  readonly pupil = input.required<BaselinePupil>();
+  readonly finish = input.required<(pupil: BaselinePupil) => Promise<unknown>>();
+  readonly skip = input.required<(reason: SkipReason) => Promise<unknown>>();
+
+  private readonly reached = signal<Level | undefined>(undefined);
+  protected readonly questions = computed(() => {
+    const level = this.reached() ?? currentLevel(this.pupil().questionset);
+    return level && this.knownSet() ? questionsOf(level) : [];
+  });
+
+  protected readonly findStudentToBeAssessed = async () => {
+    const { questionset, minimum_correct } = this.pupil();
+    const step = submitLevel(questionset, minimum_correct);
+    if (step === 'incomplete') await this.dialogs.presentAlert();
+    else if (step === 'next') this.reached.set(currentLevel(questionset));
+    else await this.finish()(this.pupil());
+  };
+
+  protected readonly presentAlertConfirm = async () => {
+    const reason = await this.dialogs.presentAlertConfirm(this.pupil());
+    if (reason) await this.skip()(reason);
+  };
+}
+
+/** A pupil's copy ready for a test: clean levels, the first one open. */
+export function testCopy(pupil: BaselinePupil): BaselinePupil {
+  const copy = structuredClone(pupil);
+  for (const level of copy.questionset) {
+    openLevel(level);
+    level.checkStatus = level.completeStatus = false;
+  }
+  if (copy.questionset[0]) copy.questionset[0].checkStatus = true;
+  return copy;
+}

@@ -1,0 +1,103 @@
+import { Component, inject, signal } from '@angular/core';
+import { TitleCasePipe } from '@angular/common';
+import { NavController } from '@ionic/angular';
+import { AssessmentFilesService, ClassroomSettings, SavedClassroom } from '../../../core/api/assessment-files.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { UserSessionService } from '../../../core/session/user-session.service';
+import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { ClassEntry } from '../../framework/classroom-lists';
+import { userInfo } from '../../framework/user-info';
+
+/** Where a teacher states what they teach: every class selection of the assessments follows from it. */
+@Component({
+  selector: 'app-classroom-details',
+  imports: [UI, TitleCasePipe],
+  templateUrl: './classroom-details.page.html',
+  styleUrl: './classroom-details.page.css',
+})
+export default class ClassroomDetailsPage {
+  protected readonly apiService = inject(ApiService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly nav = inject(NavController);
+
+  protected readonly user = userInfo();
+  protected readonly classType = signal('');
+
+  ionViewWillEnter() {
+    const [saved] = this.apiService.classroomDetails();
+    if (!saved) return;
+    this.classType.set(saved.class_type ?? '');
+    this.apiService.chooseSaved(saved);
+  }
+
+  protected onClassTypeSelectionHandler(classType: string) {
+    this.classType.set(classType);
+    if (classType === 'multigrade') {
+      for (const row of this.apiService.classes()) this.apiService.selectedClassChoice(row.class_id, []);
+    }
+  }
+
+  protected checkSection = (row: ClassEntry) => row.section.filter((s) => s.isSelected).map((s) => s.name);
+
+  protected readonly onSaveBtnPress = async () => {
+    const classes = this.apiService.classes().filter((row) => row.isSelected);
+    const subjects = this.apiService.subjects().filter((row) => row.isSelected);
+    const media = this.apiService.mediumOfInstructionsArray().filter((row) => row.isSelected);
+    const missing =
+      (!classes.length && 'Please select class !') ||
+      (!subjects.length && 'Please select subjects!') ||
+      (!media.length && 'Please select medium of instructions!');
+    if (missing) {
+      this.apiService.displayToast(missing, true);
+      return;
+    }
+    const choice: SavedClassroom = {
+      class_type: this.classType(),
+      class: JSON.stringify(
+        classes.map((row) => ({ id: row.id, class: row.class, section: this.taughtSections(row) })),
+      ),
+      subject: JSON.stringify(subjects.map((row) => row.id)),
+      medium_instruction: JSON.stringify(media.map((row) => row.medium_id)),
+    };
+    const stored = await this.store.getData<{ get_classroom?: ClassroomSettings }>('get_classroom');
+    if (stored?.get_classroom) await this.keep(stored.get_classroom, choice);
+    else await this.send(choice);
+  };
+
+  /** All sections of the class unless some are picked. */
+  private taughtSections(row: ClassEntry) {
+    const picked = this.classType() === 'multigrade' ? [] : row.section.filter((section) => section.isSelected);
+    return picked.length ? picked : row.section;
+  }
+
+  private async keep(settings: ClassroomSettings, choice: SavedClassroom) {
+    const [first, ...others] = settings.saved_details ?? [];
+    settings.saved_details = [{ ...first, ...choice }, ...others];
+    await this.store.set('get_classroom', { get_classroom: settings });
+    this.alertService.success('Classroom Details Updated');
+    await this.nav.navigateBack('/tabs/menu');
+  }
+
+  private async send(choice: SavedClassroom) {
+    const answer = await this.apiService.saveClassRoomDetails({
+      school_id: this.session.school_key_id(),
+      username: this.user.value()?.username,
+      classtype_id: choice.class_type,
+      medium_instruction_id: choice.medium_instruction,
+      subject_id: choice.subject,
+      class_id: choice.class,
+    });
+    if (!answer?.dataStatus) {
+      this.alertService.warning('Unable to save classroom details');
+      return;
+    }
+    this.alertService.success('Classroom Details Updated');
+    // The dashboard takes the settings from the same file.
+    if (await this.files.ownClassroom()) await this.nav.navigateRoot('/tabs/dashboard');
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
+import { NetworkService } from '../../../core/device/network.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { AppEnvironment } from '../../../core/settings/app-environment';
+import { QUEUE_KEYS } from '../../../core/storage/key-value-store.service';
+import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { MenuLine, MenuLinesComponent } from '../../framework/menu-lines.component';
+import { OfflineQueueService } from '../../framework/offline-queue.service';
+import { userInfo } from '../../framework/user-info';
+
+/** The hub of the assessments. Whenever it is shown online it sends the results that wait. */
+@Component({
+  selector: 'app-menu',
+  imports: [UI, MenuLinesComponent, AppVersionCommonComponent],
+  templateUrl: './menu.page.html',
+})
+export default class MenuPage {
+  private readonly apiService = inject(ApiService);
+  private readonly queue = inject(OfflineQueueService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly nav = inject(NavController);
+
+  protected readonly user = userInfo();
+  protected readonly messagingGroupUrl = inject(AppEnvironment).messagingGroupUrl;
+  protected readonly remainguserdata = this.queue.unsent;
+  protected readonly lines: MenuLine[] = [
+    { name: 'Classroom Details', image: 'classroomdetails.png', action: () => this.openClassroomDetails() },
+    entry('Baseline', '1', '/tabs/baseline-classroom-selection', 'baseline.png'),
+    entry('Summative', '4', '/tabs/summative-class-selection'),
+    entry('Co-Scholastic\u00a0Skills', '5', '/tabs/co-scholastic-menu'),
+    entry('Formative', 0, '/tabs/formative-assesment-menu'),
+    { name: 'Reports', image: 'studentreportcard.png', url: '/tabs/summative-report' },
+    { name: 'Term - 2 Schedule', image: 'usermanual.png', url: '/tabs/schedule-list' },
+  ];
+
+  ionViewWillEnter() {
+    this.apiService.setbaselinedataassessed_typeid('1');
+    this.apiService.getAppsetting();
+    this.checkLocalStorage();
+    this.apiService.getClassRoomDetails();
+  }
+
+  protected async checkLocalStorage() {
+    this.queue.count();
+    await this.network.initializeNetworkEvents();
+    if (!this.network.isOnline()) {
+      this.alertService.warning('Offline');
+      return;
+    }
+    await Promise.all(QUEUE_KEYS.map((key) => this.queue.sendAll(key, { quiet: key === 'remainguserformative' })));
+  }
+
+  private async openClassroomDetails() {
+    const settings = await this.files.classroom();
+    if (!settings) {
+      await this.apiService.JsonAlertConfirmExit('Please update class room details');
+      return;
+    }
+    this.apiService.classroomDetails.set(settings.saved_details ?? []);
+    if (settings.academic_year_details?.length)
+      this.apiService.setacadamic_yearid(settings.academic_year_details[0].id);
+    await this.nav.navigateForward('/tabs/classroom-details');
+  }
+}
+
+const entry = (name: string, id: string | number, url: string, image = 'formative.png'): MenuLine => ({
+  name,
+  image,
+  url,
+  query: { id, pageid: 1 },
+});
