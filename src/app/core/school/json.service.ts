@@ -78,6 +78,6 @@ export class JsonService {
 
   /** Opens a stored document: kind 1 is a picture, any other a PDF. */
   onView(kind: Code, _id: Code, address: string) {
-    return sameCode(kind, 1) ? this.viewer.viewImage(address, false) : this.viewer.commonPdf(address);
+    return sameCode(kind, 1) ? this.viewer.image(address, false) : this.viewer.commonPdf(address);
   }
 }

@@ -17,7 +17,7 @@ const ROMAN: Record<string, string> = { 6: 'VI', 7: 'VII', 8: 'VIII' };
   imports: [DialogComponent],
   template: `
     <app-dialog heading="Missing Student List">
-      <table>
+      <table class="app-table">
         <thead>
           <tr>
             <th>Class</th>
@@ -39,14 +39,7 @@ const ROMAN: Record<string, string> = { 6: 'VI', 7: 'VII', 8: 'VIII' };
   `,
   styles: `
     table {
-      width: 100%;
-      text-align: center;
-      border-collapse: collapse;
-    }
-    th,
-    td {
-      padding: 12px 8px;
-      border-bottom: 1px solid #dde4ea;
+      margin-top: 12px;
     }
   `,
 })

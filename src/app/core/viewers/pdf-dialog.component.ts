@@ -14,16 +14,12 @@ import { PdfComponent } from './pdf.component';
       }
       <ng-content />
       <ion-footer>
-        <ion-toolbar>
-          <div class="zoom">
-            <ion-button fill="clear" aria-label="Zoom out" [disabled]="!address()" (click)="pdf()?.zoomBy(-0.1)">
-              <ion-icon slot="icon-only" name="remove" />
-            </ion-button>
-            <ion-button fill="clear" aria-label="Zoom in" [disabled]="!address()" (click)="pdf()?.zoomBy(0.1)">
-              <ion-icon slot="icon-only" name="add" />
-            </ion-button>
-          </div>
-        </ion-toolbar>
+        <ion-button fill="clear" aria-label="Zoom out" [disabled]="!address()" (click)="pdf()?.zoomBy(-0.1)">
+          <ion-icon slot="icon-only" name="remove" />
+        </ion-button>
+        <ion-button fill="clear" aria-label="Zoom in" [disabled]="!address()" (click)="pdf()?.zoomBy(0.1)">
+          <ion-icon slot="icon-only" name="add" />
+        </ion-button>
       </ion-footer>
     </app-dialog>
   `,
@@ -31,7 +27,7 @@ import { PdfComponent } from './pdf.component';
     :host {
       display: contents;
     }
-    .zoom {
+    ion-footer {
       display: flex;
       gap: 32px;
       justify-content: center;

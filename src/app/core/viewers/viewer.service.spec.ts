@@ -39,7 +39,7 @@ describe('Shared dialogs', () => {
   });
 
   it('draw a PDF within the width of the view, and zoom by tenths', async () => {
-    await viewer.viewPdf(pdf(30));
+    await viewer.pdf(pdf(30));
     await heading('View Pdf');
     await expect.poll(() => document.querySelectorAll('app-pdf-page').length).toBe(30);
     await expect.element(page.getByRole('img', { name: 'Page 1', exact: true })).toBeVisible();
@@ -61,7 +61,7 @@ describe('Shared dialogs', () => {
   });
 
   it('show nothing where the PDF or picture is missing', async () => {
-    for (const open of [() => viewer.commonPdf('/none.pdf'), () => viewer.viewImage('/none.png')]) {
+    for (const open of [() => viewer.commonPdf('/none.pdf'), () => viewer.image('/none.png')]) {
       await open();
       await expect.poll(() => document.querySelector('ion-modal ion-spinner')).toBeNull();
       expect(document.querySelector('app-pdf-page, ion-modal img')).toBeNull();
@@ -71,7 +71,7 @@ describe('Shared dialogs', () => {
   });
 
   it.each([
-    ['View Image', () => viewer.viewImage(PICTURE)],
+    ['View Image', () => viewer.image(PICTURE)],
     ['View Video', () => viewer.announceFilm(PICTURE)],
   ])('show a picture that leads outside under "%s"', async (title, open) => {
     await open();
@@ -84,7 +84,7 @@ describe('Shared dialogs', () => {
     ['JPEG', 'img'],
     ['png', undefined],
   ])('show an uploaded file by its extension %s', async (extension, shown) => {
-    await viewer.viewFile(extension === 'PDF' ? pdf(1) : PICTURE, extension);
+    await viewer.file(extension === 'PDF' ? pdf(1) : PICTURE, extension);
     await heading('View Pdf');
     if (shown) await expect.poll(() => document.querySelector(`ion-modal ${shown}`)).not.toBeNull();
     else expect(document.querySelector('app-pdf, ion-modal img')).toBeNull();
@@ -94,7 +94,7 @@ describe('Shared dialogs', () => {
     ['5', settings.courseVideoUrls[4]],
     [13, undefined],
   ])('play video %s', async (id, address) => {
-    await viewer.viewVideo(id);
+    await viewer.video(id);
     await heading('View Video');
     expect(document.querySelector('iframe')?.getAttribute('src')).toBe(address);
   });

@@ -12,7 +12,7 @@ export class ViewerService {
   private readonly modalCtrl = inject(ModalController);
   private opening?: Promise<void>;
 
-  viewPdf(image: string) {
+  pdf(image: string) {
     return this.open(import('./view-pdf.page'), { image }, 'fullscreen', false);
   }
 
@@ -20,7 +20,7 @@ export class ViewerService {
     return this.open(import('./common-pdf.page'), { image }, 'fullscreen', false);
   }
 
-  viewImage(image: string, backdropDismiss = true) {
+  image(image: string, backdropDismiss = true) {
     return this.open(import('./view-image.page'), { image }, 'view-image-modal', backdropDismiss);
   }
 
@@ -29,12 +29,12 @@ export class ViewerService {
   }
 
   /** An uploaded file, shown by its extension. */
-  viewFile(image: string, extension: string) {
+  file(image: string, extension: string) {
     return this.open(import('./file-viewer.page'), { image, extension }, 'fullscreen', false);
   }
 
   /** A video of the spoken-English course, 1 to 12. */
-  viewVideo(id: Code) {
+  video(id: Code) {
     return this.open(import('./video-list.page'), { id }, 'view-image-modal');
   }
 
