@@ -15,8 +15,11 @@ export const test = base.extend<{ sandbox: Sandbox }>({
   baseURL: ({ sandbox }, use) => use(sandbox.url),
 });
 
+/** The app without its animations: a page that slides out would still be found. */
+export const START = '/?ionic:animated=false';
+
 export async function logIn(page: Page, name: string, password = 'sandbox') {
-  await page.goto('/');
+  await page.goto(START);
   await page.getByLabel('User Name').fill(name);
   await page.getByLabel('Password', { exact: false }).first().fill(password);
   await page.getByRole('button', { name: 'Login' }).click();

@@ -1,4 +1,4 @@
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, logIn, open, pressBack, START, test } from './app.ts';
 
 const TEACHER = '1002';
 
@@ -18,7 +18,7 @@ test('a teacher logs in, finds the granted tiles, and is still there after a res
 
 test('a login that fails says why and keeps what was typed', async ({ page, sandbox }) => {
   const said = (text: string | RegExp) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
-  await page.goto('/');
+  await page.goto(START);
   await page.getByRole('button', { name: 'Login' }).click();
   await said('Login ID and Password is required');
   expect(sandbox.requests).toEqual([]);
@@ -90,14 +90,13 @@ test('the back button goes back, and asks on the dashboard and the login page', 
   await open(page, '/tabs/profile');
   await expect(page).toHaveURL(/profile/);
   await pressBack(page);
-  await expect(page).toHaveURL(/dashboard/);
+  await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
 
   const alert = page.getByRole('alertdialog');
   await pressBack(page);
   await expect(alert).toContainText('Logout Confirmation');
   await pressBack(page); // closes the question and does nothing else
   await expect(alert).toHaveCount(0);
-  await page.waitForTimeout(300); // nobody presses while the question still fades
   await pressBack(page);
   await alert.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/login/);

@@ -5,11 +5,13 @@ import {
   RouteReuseStrategy,
   withComponentInputBinding,
   withDisabledInitialNavigation,
+  withPreloading,
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { routes } from './app.routes';
 import { headerInterceptor } from './core/http/header-interceptor';
+import { FetchNeighbours } from './core/tabs/neighbours';
 import { AppEnvironment } from './core/settings/app-environment';
 import './core/ui/icons';
 
@@ -19,7 +21,12 @@ export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
     provideBrowserGlobalErrorListeners(),
     provideHttpClient(withInterceptors([headerInterceptor])),
     // The start page is chosen by the root component, whatever the address says.
-    provideRouter(routes, withComponentInputBinding(), withDisabledInitialNavigation()),
+    provideRouter(
+      routes,
+      withComponentInputBinding(),
+      withDisabledInitialNavigation(),
+      withPreloading(FetchNeighbours),
+    ),
     // Dialogs take what they are opened with as signal inputs.
     provideIonicAngular({ mode: 'md', hardwareBackButton: true, useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

@@ -7,6 +7,7 @@ import { summativeRoutes } from './assessment/summative/summative.routes';
 import { attendanceRoutes } from './attendance/attendance.routes';
 import DashboardPage from './core/dashboard/dashboard.page';
 import { comingSoon } from './core/placeholder/coming-soon';
+import { neighbours } from './core/tabs/neighbours';
 import TabsPage from './core/tabs/tabs.page';
 import { formsRoutes } from './forms/forms.routes';
 import { healthRoutes } from './health/health.routes';
@@ -27,22 +28,22 @@ const children: Routes = [
   comingSoon('coming-soons'),
   { path: 'view-pdf', loadComponent: () => import('./core/viewers/view-pdf.page') },
   { path: 'form-view-pdf', loadComponent: () => import('./core/viewers/file-viewer.page') },
-  ...baselineRoutes,
-  ...formativeRoutes,
-  ...summativeRoutes,
-  ...reportsRoutes,
-  ...attendanceRoutes,
-  ...staffRoutes,
-  ...healthRoutes,
-  ...schemesRoutes,
-  ...libraryRoutes,
-  ...ooscRoutes,
-  ...volunteerRoutes,
-  ...literacyRoutes,
-  ...trainingRoutes,
-  ...artRoutes,
-  ...sportsRoutes,
-  ...formsRoutes,
+  ...neighbours(baselineRoutes),
+  ...neighbours(formativeRoutes),
+  ...neighbours(summativeRoutes),
+  ...neighbours(reportsRoutes),
+  ...neighbours(attendanceRoutes),
+  ...neighbours(staffRoutes),
+  ...neighbours(healthRoutes),
+  ...neighbours(schemesRoutes),
+  ...neighbours(libraryRoutes),
+  ...neighbours(ooscRoutes),
+  ...neighbours(volunteerRoutes),
+  ...neighbours(literacyRoutes),
+  ...neighbours(trainingRoutes),
+  ...neighbours(artRoutes),
+  ...neighbours(sportsRoutes),
+  ...neighbours(formsRoutes),
 ];
 
 export default [{ path: '', component: TabsPage, children }] satisfies Routes;

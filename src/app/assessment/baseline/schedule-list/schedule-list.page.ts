@@ -22,6 +22,6 @@ export default class ScheduleListPage {
   private readonly schedule = `${inject(AppEnvironment).resourceCdnUrl}FA(b)_Term_II_2024_25_Schedule_Class_1_to_5.pdf`;
 
   protected open() {
-    this.viewer.viewPdf(this.schedule);
+    this.viewer.pdf(this.schedule);
   }
 }
