@@ -8,6 +8,14 @@ type Lazy = Promise<{ default: Type<unknown> }>;
 export class ViewerService {
   private readonly modalCtrl = inject(ModalController);
 
+  viewPdf(image: string) {
+    return this.open(import('./view-image.page'), { image }, 'fullscreen', false);
+  }
+
+  viewImage(image: string, backdropDismiss = true) {
+    return this.open(import('./view-image.page'), { image }, 'view-image-modal', backdropDismiss);
+  }
+
   announceFilm(popup_img: string) {
     return this.open(import('./view-image.page'), { image: '1', popup_img }, 'film-image-modal');
   }
