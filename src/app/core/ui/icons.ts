@@ -1,5 +1,43 @@
 import { addIcons } from 'ionicons';
-import { arrowBack, close, ellipsisVertical, eye, eyeOff, home, key, logOut, personCircle } from 'ionicons/icons';
+import {
+  arrowBack,
+  calendar,
+  camera,
+  checkmark,
+  chevronDown,
+  close,
+  documentAttach,
+  documentText,
+  ellipsisVertical,
+  eye,
+  eyeOff,
+  home,
+  images,
+  key,
+  logOut,
+  personCircle,
+  time,
+  trash,
+} from 'ionicons/icons';
 
 /** Every icon that templates name. */
-addIcons({ arrowBack, close, ellipsisVertical, eye, eyeOff, home, key, logOut, personCircle });
+addIcons({
+  arrowBack,
+  calendar,
+  camera,
+  checkmark,
+  chevronDown,
+  close,
+  documentAttach,
+  documentText,
+  ellipsisVertical,
+  eye,
+  eyeOff,
+  home,
+  images,
+  key,
+  logOut,
+  personCircle,
+  time,
+  trash,
+});
