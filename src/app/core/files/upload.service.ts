@@ -1,12 +1,84 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { ShareService } from '../device/share.service';
+import { AlertService } from '../feedback/alert.service';
+import { withQuery } from '../http/address';
+import { DataService } from '../http/data.service';
+import { AppEnvironment } from '../settings/app-environment';
+import { ViewerService } from '../viewers/viewer.service';
+import { extensionOf, splitName } from './file-name';
+import { ReportPdfService } from './report-pdf.service';
+
+/** Where to put a file, once, and the key under which the storage keeps it. Records hold the key. */
+export interface PresignedUrlAnswer {
+  url: string;
+  key: string;
+}
+
+const READ_FOR = 1800;
+
+/** The way to the object storage, for files that are sent and shown. */
 @Injectable({ providedIn: 'root' })
 export class UploadService {
-  async getSignedUrl(b: string, e: string, f: string, x: number): Promise<{ url: string; key: string } | undefined> {
-    void [b, e, f, x];
-    return undefined;
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly alertService = inject(AlertService);
+  private readonly viewer = inject(ViewerService);
+  private readonly reportPdf = inject(ReportPdfService);
+  private readonly shareService = inject(ShareService);
+
+  /** The whole way of a file into the storage. Gives its key, or undefined when it didn't get there. */
+  async upload(
+    file: File,
+    { bucket = this.environment.uploadsBucket, expiry = 300 } = {},
+  ): Promise<string | undefined> {
+    const { filename, ext } = splitName(file.name);
+    const target = await this.getSignedUrl(bucket, ext, filename, expiry);
+    const stored = target && (await this.uploadFile(target.url, file)) !== undefined;
+    return stored ? target.key : undefined;
   }
-  async uploadFile(u: string, f: Blob): Promise<string | undefined> {
-    void [u, f];
-    return undefined;
+
+  /** Undefined also when the storage gives no address. The expiry counts in seconds. */
+  async getSignedUrl(bucket: string, ext: string, filename: string, expiry: number | string) {
+    const query = { bcktId: bucket, ext, filename, expiry };
+    const answer = await this.data.getRecord<PresignedUrlAnswer>(withQuery(this.environment.presignUrl, query));
+    return answer?.url ? answer : undefined;
+  }
+
+  /** Undefined when the transfer failed. */
+  uploadFile(address: string, body: Blob | string) {
+    return this.data.put(address, body);
+  }
+
+  async getUploadedFiles(bucket: string, key: string, expiry: number | string) {
+    const query = { bcktId: bucket, filename: key, expiry };
+    const answer = await this.data.getRecord<{ url: string }>(withQuery(this.environment.readUrl, query));
+    return answer?.url ? answer : undefined;
+  }
+
+  /** Where a stored file can be read for half an hour. A photo kept as a data address needs no other. */
+  async addressOf(key: string): Promise<string | undefined> {
+    if (key.startsWith('data:')) return key;
+    return (await this.getUploadedFiles(this.environment.uploadsBucket, key, READ_FOR))?.url;
+  }
+
+  /** Opens a stored PDF or picture. */
+  async openStored(key: string, failed = 'Error in getting document') {
+    const address = await this.addressOf(key);
+    if (!address) return this.alertService.refused(undefined, failed);
+    await (extensionOf(key) === 'pdf' ? this.viewPdf(address) : this.viewer.image(address));
+  }
+
+  viewPdf(address: string) {
+    return this.viewer.pdf(address);
+  }
+
+  /** Shares a part of the page as a PDF. */
+  async generatePdf(block: HTMLElement) {
+    try {
+      await this.shareService.share('buspass_chellan.pdf', await this.reportPdf.flowing(block));
+    } catch (error) {
+      console.error('The PDF could not be made', error);
+      this.alertService.error('Error generating PDF');
+    }
   }
 }

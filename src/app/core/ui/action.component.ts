@@ -1,7 +1,11 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { IONIC } from './ionic';
+import { Transfers } from './transfers';
 
-/** A button whose action runs once at a time: taps are ignored until it has finished. */
+/**
+ * A button whose action runs once at a time: taps are ignored until it has finished. It waits for the page's uploads, and
+ * does nothing when one of them fails.
+ */
 @Component({
   selector: 'app-action',
   imports: [IONIC],
@@ -15,6 +19,7 @@ import { IONIC } from './ionic';
   `,
 })
 export class ActionComponent {
+  private readonly transfers = inject(Transfers);
   readonly run = input.required<() => unknown>();
   readonly color = input('primary');
   readonly disabled = input(false);
@@ -24,7 +29,7 @@ export class ActionComponent {
     if (this.running()) return;
     this.running.set(true);
     try {
-      await this.run()();
+      if (await this.transfers.settled()) await this.run()();
     } finally {
       this.running.set(false);
     }

@@ -1,8 +1,10 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
 import { IONIC } from './ionic';
+import { Transfers } from './transfers';
 
 /**
  * The frame of every page. Buttons for the end of the header are marked `end`; an `ion-footer` goes below the content.
@@ -15,7 +17,7 @@ import { IONIC } from './ionic';
       <ion-toolbar color="primary">
         <ion-buttons slot="start">
           <ng-content select="[start]" />
-          @if (back() || backTo()) {
+          @if (back() || backTo() || backStep()) {
             <ion-button aria-label="Back" (click)="goBack()">
               <ion-icon slot="icon-only" name="arrow-back" />
             </ion-button>
@@ -67,8 +69,10 @@ import { IONIC } from './ionic';
       font-size: 26px;
     }
   `,
+  providers: [Transfers],
 })
-export class PageComponent {
+export class PageComponent implements OnDestroy {
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly navigate = inject(NavigateService);
   private readonly nav = inject(NavController);
 
@@ -82,7 +86,23 @@ export class PageComponent {
   /** The back arrow always leads here. */
   readonly backTo = input<string>();
 
+  /** While this is set, the back arrow and the device's back button run it and stay on the page. */
+  readonly backStep = input<() => unknown>();
+
+  private readonly backButton = inject(Platform).backButton.subscribeWithPriority(20, (next) => {
+    const step = this.backStep();
+    // Pages that were left forwards live on, hidden.
+    if (step && this.element.closest('.ion-page')?.checkVisibility()) step();
+    else next();
+  });
+
+  ngOnDestroy() {
+    this.backButton.unsubscribe();
+  }
+
   protected goBack() {
+    const step = this.backStep();
+    if (step) return step();
     const always = this.backTo();
     return always ? this.nav.navigateBack(always) : this.navigate.back(this.back());
   }

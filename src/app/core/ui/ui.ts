@@ -1,8 +1,27 @@
+import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ActionComponent } from './action.component';
+import { ClassSectionComponent } from './class-section.component';
+import { DateComponent } from './date.component';
 import { DialogComponent } from './dialog.component';
+import { FieldComponent } from './field.component';
 import { IONIC } from './ionic';
 import { PageComponent } from './page.component';
+import { PhotoComponent } from './photo.component';
+import { PickerComponent } from './picker.component';
 import { TilesComponent } from './tiles.component';
 
 /** What pages are made of: `imports: [UI]`. The compiler keeps only what a template uses. */
-export const UI = [IONIC, PageComponent, DialogComponent, ActionComponent, TilesComponent] as const;
+export const UI = [
+  IONIC,
+  FormsModule,
+  ReactiveFormsModule,
+  PageComponent,
+  DialogComponent,
+  ActionComponent,
+  TilesComponent,
+  FieldComponent,
+  PickerComponent,
+  DateComponent,
+  PhotoComponent,
+  ClassSectionComponent,
+] as const;

@@ -1,0 +1,55 @@
+import { inject, Injectable } from '@angular/core';
+import { Camera } from '@capacitor/camera';
+import { Capacitor } from '@capacitor/core';
+import { AlertService } from '../feedback/alert.service';
+
+/** Small enough for a slow network, and still sharp enough to read a page of handwriting. */
+const LONGEST_SIDE = 1600;
+const QUALITY = 70;
+
+const REFUSED = 'OS-PLUG-CAMR-0003';
+const CANCELLED = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0013'];
+
+@Injectable({ providedIn: 'root' })
+export class CameraService {
+  private readonly alertService = inject(AlertService);
+
+  /**
+   * A JPEG photo, which the user of a phone may be asked to crop. Undefined when there is none: the user gave up, or the
+   * camera failed, which is said.
+   */
+  async takePhoto({ crop = false } = {}): Promise<File | undefined> {
+    const isPhone = Capacitor.isNativePlatform();
+    try {
+      const { webPath } = await Camera.takePhoto({
+        quality: QUALITY,
+        targetWidth: LONGEST_SIDE,
+        targetHeight: LONGEST_SIDE,
+        editable: crop ? 'in-app' : 'no',
+        webUseInput: true,
+      });
+      const photo = await (await fetch(webPath!)).blob();
+      const content = isPhone ? photo : await smaller(photo);
+      return new File([content], `${Date.now()}.jpg`, { type: 'image/jpeg' });
+    } catch (error) {
+      // A browser has no other failure than a dialog that was closed.
+      if (isPhone) this.explain((error as { code?: string }).code ?? '');
+      return undefined;
+    }
+  }
+
+  private explain(code: string) {
+    if (code === REFUSED) this.alertService.alertToTurnOnPermission('Camera', 'Camera');
+    else if (!CANCELLED.includes(code)) this.alertService.error('There is some error');
+  }
+}
+
+/** What a phone's plugin does itself. A picture that the browser can't read stays as it is. */
+async function smaller(photo: Blob): Promise<Blob> {
+  const picture = await createImageBitmap(photo).catch(() => undefined);
+  if (!picture) return photo;
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height));
+  const canvas = new OffscreenCanvas(picture.width * scale, picture.height * scale);
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return canvas.convertToBlob({ type: 'image/jpeg', quality: QUALITY / 100 });
+}

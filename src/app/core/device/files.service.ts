@@ -1,0 +1,64 @@
+import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { FileViewer } from '@capacitor/file-viewer';
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import { download } from './download';
+
+/** Files that the user chooses, and files that the app keeps in its data folder. */
+@Injectable({ providedIn: 'root' })
+export class FilesService {
+  /** Accepts what a file input does, as in ".pdf,.jpg" or "image/*". Undefined when the user chose none. */
+  async choose(accept: string): Promise<File | undefined> {
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept, hidden: true });
+    document.body.append(input);
+    const file = await new Promise<File | undefined>((resolve) => {
+      input.onchange = () => resolve(input.files?.[0]);
+      input.oncancel = () => resolve(undefined);
+      input.click();
+    });
+    input.remove();
+    return file;
+  }
+
+  /** Takes the place of an earlier file of that name. False when it could not be written. */
+  async save(name: string, content: Blob): Promise<boolean> {
+    try {
+      await writeFile(Directory.Data, name, content);
+      return true;
+    } catch (error) {
+      console.error(`${name} could not be saved`, error);
+      return false;
+    }
+  }
+
+  /** Opens a saved file with the device's app for its type; a browser downloads it. False when nothing opens it. */
+  async open(name: string): Promise<boolean> {
+    const file = { path: name, directory: Directory.Data };
+    try {
+      if (Capacitor.isNativePlatform()) {
+        await FileViewer.openDocumentFromLocalPath({ path: (await Filesystem.getUri(file)).uri });
+      } else {
+        download(name, (await Filesystem.readFile(file)).data as Blob);
+      }
+      return true;
+    } catch (error) {
+      console.error(`${name} could not be opened`, error);
+      return false;
+    }
+  }
+}
+
+/** Gives the file's address on the device. */
+export async function writeFile(directory: Directory, path: string, content: Blob): Promise<string> {
+  const data = Capacitor.isNativePlatform() ? await base64Of(content) : content;
+  return (await Filesystem.writeFile({ path, directory, data, recursive: true })).uri;
+}
+
+function base64Of(content: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve((reader.result as string).split(',')[1]);
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(content);
+  });
+}

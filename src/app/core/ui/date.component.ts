@@ -1,0 +1,85 @@
+import { formatDate } from '@angular/common';
+import { Component, computed, input, signal } from '@angular/core';
+import { IONIC } from './ionic';
+import { ValueControl } from './value-control';
+
+/** How the calendar looks, how many characters of its answer the form keeps, and how they show. */
+const KINDS = {
+  date: { presentation: 'date', kept: 10, show: dayFirst },
+  month: { presentation: 'month-year', kept: 7, show: dayFirst },
+  time: { presentation: 'time', kept: 19, show: (value: string) => formatDate(value, 'hh:mm a', 'en') },
+} as const;
+
+/** From 2025-03-04 to 04/03/2025, and from 2025-03 to 03/2025. */
+function dayFirst(value: string): string {
+  return value.split('-').reverse().join('/');
+}
+
+/** A day as "yyyy-MM-dd", a month as "yyyy-MM", or a time of today as "yyyy-MM-ddTHH:mm:ss". */
+@Component({
+  selector: 'app-date',
+  imports: [IONIC],
+  template: `
+    <button
+      type="button"
+      class="app-control"
+      aria-haspopup="dialog"
+      [attr.aria-label]="(label?.() ?? placeholder()) + ', ' + text()"
+      [disabled]="disabled()"
+      (click)="isOpen.set(true)"
+    >
+      <span [class.app-placeholder]="!value()">{{ text() }}</span>
+      <ion-icon [name]="kind() === 'time' ? 'time' : 'calendar'" aria-hidden="true" />
+    </button>
+    @if (isOpen()) {
+      <ion-modal class="app-date-modal" [isOpen]="true" (didDismiss)="closed()">
+        <ng-template>
+          <ion-datetime
+            #calendar
+            [presentation]="way().presentation"
+            [value]="value() || today()"
+            [min]="min()"
+            [max]="max()"
+            (ionChange)="take($event.detail.value)"
+          >
+            <ion-buttons slot="buttons">
+              <ion-button color="primary" (click)="calendar.cancel(true)">Cancel</ion-button>
+              <ion-button color="primary" (click)="calendar.confirm(true)">Ok</ion-button>
+            </ion-buttons>
+          </ion-datetime>
+        </ng-template>
+      </ion-modal>
+    }
+  `,
+})
+export class DateComponent extends ValueControl<string> {
+  readonly kind = input<keyof typeof KINDS>('date');
+  readonly placeholder = input('Select Date');
+  readonly min = input<string>();
+  readonly max = input<string>();
+
+  protected readonly isOpen = signal(false);
+  protected readonly way = computed(() => KINDS[this.kind()]);
+  protected readonly text = computed(() => {
+    const { kept, show } = this.way();
+    const value = this.value();
+    return value ? show(value.slice(0, kept)) : this.placeholder();
+  });
+
+  /** Chosen at the start, as far as it is allowed. */
+  protected today(): string {
+    const now = formatDate(new Date(), "yyyy-MM-dd'T'HH:mm:ss", 'en');
+    const [min, max] = [this.min(), this.max()];
+    if (min && now < min) return min;
+    return max && now.slice(0, max.length) > max ? max : now;
+  }
+
+  protected take(value: string | string[] | null | undefined) {
+    if (typeof value === 'string') this.change(value.slice(0, this.way().kept));
+  }
+
+  protected closed() {
+    this.isOpen.set(false);
+    this.touched();
+  }
+}

@@ -1,0 +1,98 @@
+import {
+  AfterContentChecked,
+  AfterContentInit,
+  booleanAttribute,
+  Component,
+  contentChild,
+  ElementRef,
+  inject,
+  input,
+  OnDestroy,
+  signal,
+} from '@angular/core';
+import { AbstractControl, NgControl, Validators } from '@angular/forms';
+import { Subscription } from 'rxjs';
+
+/** A control with its label above it and, once the user has been there, what is wrong with it below. */
+@Component({
+  selector: 'app-field',
+  template: `
+    <span class="label">
+      {{ label() }}
+      @if (required() ?? demanded()) {
+        <b aria-hidden="true">*</b>
+      }
+    </span>
+    <ng-content />
+    <div aria-live="polite">{{ problem() }}</div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin: 0 0 16px;
+    }
+    .label {
+      display: block;
+      margin-bottom: 6px;
+      font-size: 0.9375rem;
+      font-weight: 500;
+      line-height: 1.35;
+    }
+    [aria-live] {
+      font-size: 0.8125rem;
+      color: var(--ion-color-danger);
+    }
+    [aria-live]:not(:empty) {
+      margin-top: 4px;
+    }
+  `,
+})
+export class FieldComponent implements AfterContentInit, AfterContentChecked, OnDestroy {
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+
+  readonly label = input.required<string>();
+  /** The red star. Without a word from the page it follows the control's required rule. */
+  readonly required = input<boolean | undefined, unknown>(undefined, { transform: booleanAttribute });
+  /** One text for whatever is wrong, or one for each rule, as in `{ pattern: 'Invalid Format' }`. */
+  readonly message = input<string | Record<string, string>>('This field is required');
+
+  private readonly projected = contentChild(NgControl);
+  private control?: AbstractControl | null;
+  private events?: Subscription;
+  protected readonly demanded = signal(false);
+  protected readonly problem = signal('');
+
+  ngAfterContentInit() {
+    // Ionic's controls take their name and look from here when they load.
+    const control = this.element.querySelector('ion-input, ion-textarea, ion-select, ion-radio-group');
+    control?.setAttribute('aria-label', this.label());
+    control?.setAttribute('fill', 'outline');
+  }
+
+  /** A page may put another control in place of the first. */
+  ngAfterContentChecked() {
+    const control = this.projected()?.control;
+    if (control !== this.control) {
+      this.events?.unsubscribe();
+      this.events = control?.events.subscribe(() => this.look());
+      this.control = control;
+    }
+    this.look();
+  }
+
+  ngOnDestroy() {
+    this.events?.unsubscribe();
+  }
+
+  private look() {
+    const { control } = this;
+    this.demanded.set(!!control?.hasValidator(Validators.required));
+    const shows = control?.invalid && (control.touched || control.dirty);
+    this.problem.set(shows ? this.textFor(Object.keys(control.errors ?? {})[0]) : '');
+  }
+
+  private textFor(rule: string): string {
+    const message = this.message();
+    return typeof message === 'string' ? message : (message[rule] ?? 'This field is required');
+  }
+}

@@ -1,0 +1,30 @@
+import { extensionOf } from '../files/file-name';
+
+/** What a field accepts, and what it says to the rest. */
+export interface FileRule {
+  /** In bytes; a file of just that size passes. */
+  limit?: number;
+  tooLarge?: string;
+  /** Extensions in small letters. */
+  types?: readonly string[];
+  wrongType?: string;
+  /** Of a photo: the user of a phone cuts it to size. */
+  crop?: boolean;
+}
+
+const MB = 1024 * 1024;
+export const PICTURES = ['jpg', 'jpeg', 'png'];
+
+/** Why a file is not accepted; undefined when it is. */
+export function refusalOf(file: File, { limit = 3 * MB, tooLarge, types, wrongType }: FileRule): string | undefined {
+  if (file.size > limit) {
+    return tooLarge ?? `File Can\`t uploaded because Image size should not exceed ${limit / MB} MB`;
+  }
+  return !types || types.includes(extensionOf(file.name)) ? undefined : (wrongType ?? 'File Type Not Valid.');
+}
+
+export function kindOf(name: string): 'picture' | 'video' | 'document' {
+  const extension = extensionOf(name);
+  if (extension === 'mp4') return 'video';
+  return !extension || PICTURES.includes(extension) ? 'picture' : 'document';
+}

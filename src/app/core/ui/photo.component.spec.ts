@@ -1,0 +1,108 @@
+import { provideHttpClient } from '@angular/common/http';
+import { Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { testEnvironment } from '../../../testing/environment';
+import { FilesService } from '../device/files.service';
+import { refusalOf } from './file-rule';
+import './icons';
+import { UI } from './ui';
+
+@Component({
+  selector: 'app-visit',
+  imports: [UI],
+  template: `
+    <app-page heading="Visit">
+      <app-photo gallery [formControl]="photo" [send]="send" />
+      <app-action [run]="save">Save</app-action>
+    </app-page>
+  `,
+})
+class VisitPage {
+  readonly photo = new FormControl('old.jpg');
+  readonly arrive: Record<string, (key?: string) => void> = {};
+  readonly send = (file: File) => new Promise<string | undefined>((resolve) => (this.arrive[file.name] = resolve));
+  readonly save = vi.fn();
+}
+
+describe('A photo field', () => {
+  let fixture: ComponentFixture<VisitPage>;
+  let page: VisitPage;
+  let next: File;
+  const tap = async (selector: string) => {
+    fixture.nativeElement.querySelector(selector).click();
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  const choose = (name: string) => {
+    next = new File(['x'], name);
+    return tap('.ways button');
+  };
+  const arrive = async (name: string, key?: string) => {
+    page.arrive[name](key);
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        testEnvironment,
+        provideHttpClient(),
+        provideIonicAngular({ mode: 'md' }),
+        { provide: FilesService, useValue: { choose: async () => next } },
+      ],
+    });
+    fixture = TestBed.createComponent(VisitPage);
+    page = fixture.componentInstance;
+    await fixture.whenStable();
+  });
+
+  it('keeps the key of the file that was chosen last, whichever arrives last', async () => {
+    await choose('first.jpg');
+    await choose('second.jpg');
+    await arrive('second.jpg', 'key 2');
+    await arrive('first.jpg', 'key 1');
+    expect(page.photo.value).toBe('key 2');
+  });
+
+  it('keeps a file on its way out of the record that the page shows next', async () => {
+    await choose('first.jpg');
+    page.photo.reset('another record.jpg');
+    await arrive('first.jpg', 'key 1');
+    expect(page.photo.value).toBe('another record.jpg');
+  });
+
+  it('lets a save wait for the upload', async () => {
+    await choose('first.jpg');
+    await tap('app-action ion-button');
+    expect(page.save).not.toHaveBeenCalled();
+    page.save.mockImplementation(() => expect(page.photo.value).toBe('key 1'));
+    await arrive('first.jpg', 'key 1');
+    expect(page.save).toHaveBeenCalledOnce();
+  });
+
+  it('stops the save when the upload fails, and keeps the key it had', async () => {
+    await choose('first.jpg');
+    await tap('app-action ion-button');
+    await arrive('first.jpg');
+    expect(page.save).not.toHaveBeenCalled();
+    expect(page.photo.value).toBe('old.jpg');
+    await tap('app-action ion-button');
+    expect(page.save).toHaveBeenCalledOnce();
+  });
+
+  it('refuses files by size and by what follows the last dot', () => {
+    const types = ['jpg', 'pdf'];
+    const tooLarge = 'File Can`t uploaded because Image size should not exceed 3 MB';
+    const cases: [name: string, size: number, refusal?: string][] = [
+      ['a.jpg', 3_145_728],
+      ['a.jpg', 3_145_729, tooLarge],
+      ['visit.2024.JPG', 1],
+      ['a.jpg.exe', 1, 'File Type Not Valid.'],
+      ['jpg', 1, 'File Type Not Valid.'],
+    ];
+    for (const [name, size, refusal] of cases) {
+      expect(refusalOf({ name, size } as File, { types }), name).toBe(refusal);
+    }
+  });
+});

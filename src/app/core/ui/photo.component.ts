@@ -1,0 +1,224 @@
+import { Component, computed, inject, input, OnDestroy, resource, signal } from '@angular/core';
+import { CameraService } from '../device/camera.service';
+import { FilesService } from '../device/files.service';
+import { AlertService } from '../feedback/alert.service';
+import { UploadService } from '../files/upload.service';
+import { FileRule, kindOf, PICTURES, refusalOf } from './file-rule';
+import { IONIC } from './ionic';
+import { Transfers } from './transfers';
+import { ValueControl } from './value-control';
+
+/** An attribute alone stands for the usual rule, as in `<app-photo camera gallery />`. */
+const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
+  rule === false ? undefined : { types, ...(typeof rule === 'object' && rule) };
+
+/**
+ * A photo or document, uploaded as soon as it is chosen. The form holds its key in the storage. The page's action
+ * buttons wait for an upload that is under way.
+ */
+@Component({
+  selector: 'app-photo',
+  imports: [IONIC],
+  template: `
+    @if (shown(); as shown) {
+      <div class="shown">
+        @if (shown.kind === 'video') {
+          <video controls controlsList="nodownload" [src]="shown.address"></video>
+        } @else if (shown.kind === 'picture' && shown.address) {
+          <button type="button" class="view" aria-label="View" (click)="view()">
+            <img alt="Photo" [src]="shown.address" />
+          </button>
+        } @else {
+          <button type="button" class="view name" (click)="view()">
+            <ion-icon name="document-text" aria-hidden="true" />
+            {{ shown.name }}
+          </button>
+        }
+        @if (busy()) {
+          <ion-progress-bar type="indeterminate" aria-label="Uploading" />
+        } @else if (!disabled()) {
+          <button type="button" class="delete" aria-label="Delete" (click)="change('')">
+            <ion-icon name="trash" aria-hidden="true" />
+          </button>
+        }
+      </div>
+    }
+    @if (!disabled()) {
+      <div class="ways">
+        @if (camera(); as rule) {
+          <button type="button" class="app-control" (click)="take(cameraService.takePhoto(rule), rule)">
+            <ion-icon name="camera" aria-hidden="true" />
+            Camera
+          </button>
+        }
+        @if (gallery(); as rule) {
+          <button type="button" class="app-control" (click)="take(choose(rule), rule)">
+            <ion-icon name="images" aria-hidden="true" />
+            Gallery
+          </button>
+        }
+        @if (file(); as rule) {
+          <button type="button" class="app-control" (click)="take(choose(rule), rule)">
+            <ion-icon name="document-attach" aria-hidden="true" />
+            File
+          </button>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    .ways {
+      display: flex;
+      gap: 12px;
+    }
+    .ways button {
+      flex-direction: column;
+      gap: 4px;
+      justify-content: center;
+      min-height: 72px;
+      color: var(--ion-color-primary);
+    }
+    .ways ion-icon {
+      font-size: 26px;
+      opacity: 1;
+    }
+    .shown {
+      position: relative;
+      margin-bottom: 12px;
+      overflow: hidden;
+      background: #fff;
+      border-radius: var(--app-radius);
+      box-shadow: var(--app-shadow);
+    }
+    .view {
+      display: block;
+      width: 100%;
+      min-height: 56px;
+      padding: 0;
+      color: inherit;
+      background: none;
+    }
+    img,
+    video {
+      display: block;
+      width: 100%;
+      max-height: 240px;
+      object-fit: contain;
+      background: #e6ebf0;
+    }
+    .name {
+      display: flex;
+      gap: 10px;
+      align-items: center;
+      padding: 12px 60px 12px 14px;
+      font-size: 0.9375rem;
+      overflow-wrap: anywhere;
+      text-align: start;
+    }
+    .name ion-icon {
+      flex: none;
+      font-size: 24px;
+      color: var(--ion-color-primary);
+    }
+    .delete {
+      position: absolute;
+      top: 6px;
+      right: 6px;
+      display: grid;
+      place-items: center;
+      width: 44px;
+      height: 44px;
+      font-size: 22px;
+      color: var(--ion-color-danger);
+      background: #fff;
+      border-radius: 50%;
+    }
+    ion-progress-bar {
+      position: absolute;
+      bottom: 0;
+    }
+  `,
+  host: { role: 'group', '[attr.aria-label]': 'label?.()' },
+})
+export class PhotoComponent extends ValueControl<string> implements OnDestroy {
+  protected readonly cameraService = inject(CameraService);
+  private readonly files = inject(FilesService);
+  private readonly uploadService = inject(UploadService);
+  private readonly alertService = inject(AlertService);
+  private readonly transfers = inject(Transfers);
+
+  readonly camera = input(undefined, { transform: way(PICTURES) });
+  readonly gallery = input(undefined, { transform: way(PICTURES) });
+  readonly file = input(undefined, { transform: way([...PICTURES, 'pdf']) });
+  readonly uploaded = input('File Uploaded Successfully');
+  readonly failed = input('Error in Uploading File please try again');
+  /** Gives what the form keeps of the file, or undefined when that failed. */
+  readonly send = input((file: File) => this.uploadService.upload(file));
+
+  /** The file on its way shows at once. */
+  private readonly sending = signal<{ name: string; address: string } | undefined>(undefined);
+  readonly busy = computed(() => !!this.sending());
+
+  /** What was chosen here needs no address from the storage, by its key. */
+  private readonly own = new Map<string, string>();
+  private readonly address = resource({
+    params: () => this.value() || undefined,
+    loader: async ({ params: key }) =>
+      this.own.get(key) ?? (kindOf(key) === 'document' ? undefined : await this.uploadService.addressOf(key)),
+  });
+  protected readonly shown = computed(() => {
+    const key = this.value();
+    const shown = this.sending() ?? (key ? { name: key.split('/').at(-1)!, address: this.address.value() } : undefined);
+    return shown && { ...shown, kind: kindOf(shown.name) };
+  });
+
+  protected choose({ types }: FileRule) {
+    return this.files.choose(types!.map((type) => `.${type}`).join());
+  }
+
+  protected async take(choice: Promise<File | undefined>, rule: FileRule) {
+    const file = await choice;
+    if (!file) return this.touched();
+    const refusal = refusalOf(file, rule);
+    if (refusal) return this.alertService.error(refusal);
+    this.transfers.start(this, this.transfer(file));
+  }
+
+  /** Gives false when the file didn't arrive, and nothing has taken its place meanwhile. */
+  private async transfer(file: File): Promise<boolean> {
+    const sending = { name: file.name, address: URL.createObjectURL(file) };
+    this.sending.set(sending);
+    const key = await this.send()(file);
+    if (this.sending() !== sending) return true;
+    this.sending.set(undefined);
+    if (key === undefined) {
+      this.alertService.refused(undefined, this.failed());
+      return false;
+    }
+    this.own.set(key, sending.address);
+    this.change(key);
+    this.alertService.success(this.uploaded());
+    return true;
+  }
+
+  protected view() {
+    const key = this.value();
+    if (key && !this.busy()) this.uploadService.openStored(key);
+  }
+
+  /** What the page puts here belongs to another record: a file still on its way must not land in it. */
+  override writeValue(key: string | null) {
+    this.letGo();
+    super.writeValue(key);
+  }
+
+  ngOnDestroy() {
+    this.letGo();
+    for (const address of this.own.values()) URL.revokeObjectURL(address);
+  }
+
+  private letGo() {
+    this.sending.set(undefined);
+    this.transfers.drop(this);
+  }
+}

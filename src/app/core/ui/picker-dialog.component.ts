@@ -1,0 +1,118 @@
+import { Component, computed, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Code, sameCode } from '../http/envelope';
+import { DialogComponent } from './dialog.component';
+import { IONIC } from './ionic';
+
+/** An option may carry more fields. */
+export interface PickerOption {
+  label: string;
+  value: Code;
+}
+
+/** A long list grows as it is scrolled. */
+const STEP = 60;
+
+/** The list behind a picker. It closes with the option, or the options, that were chosen. */
+@Component({
+  selector: 'app-picker-dialog',
+  imports: [IONIC, DialogComponent],
+  template: `
+    <app-dialog [heading]="heading()">
+      <ion-searchbar placeholder="Search" (ionInput)="search.set($event.detail.value ?? '')" />
+      <div role="listbox" [attr.aria-label]="heading()" [attr.aria-multiselectable]="multiple()">
+        @for (option of found().slice(0, count()); track $index) {
+          <button type="button" role="option" [attr.aria-selected]="isChosen(option)" (click)="tap(option)">
+            <span>{{ option.label }}</span>
+            @if (isChosen(option)) {
+              <ion-icon name="checkmark" aria-hidden="true" />
+            }
+          </button>
+        }
+      </div>
+      @if (options() && !found().length) {
+        <p class="app-empty">No Data Found</p>
+      }
+      <ion-infinite-scroll [disabled]="count() >= found().length" (ionInfinite)="more($event.target)">
+        <ion-infinite-scroll-content />
+      </ion-infinite-scroll>
+      @if (multiple()) {
+        <ion-footer>
+          <ion-toolbar>
+            <ion-button expand="block" class="ion-margin-horizontal" (click)="dialog().close(chosen())">Ok</ion-button>
+          </ion-toolbar>
+        </ion-footer>
+      }
+    </app-dialog>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    ion-searchbar {
+      position: sticky;
+      top: 0;
+      z-index: 1;
+      --background: #fff;
+      background: var(--ion-background-color);
+    }
+    button {
+      display: flex;
+      gap: 12px;
+      align-items: center;
+      width: 100%;
+      min-height: 52px;
+      padding: 12px 16px;
+      font-size: 1rem;
+      line-height: 1.35;
+      color: inherit;
+      text-align: start;
+      background: #fff;
+      border-bottom: 1px solid var(--ion-background-color);
+    }
+    span {
+      flex: 1;
+      overflow-wrap: anywhere;
+    }
+    [aria-selected='true'] {
+      font-weight: 500;
+      color: var(--ion-color-primary);
+    }
+    ion-icon {
+      flex: none;
+      font-size: 22px;
+    }
+  `,
+})
+export class PickerDialogComponent {
+  readonly heading = input.required<string>();
+  readonly options = input.required<readonly PickerOption[] | undefined>();
+  readonly multiple = input(false);
+  readonly selected = input<readonly PickerOption[]>([]);
+
+  protected readonly dialog = viewChild.required(DialogComponent);
+  protected readonly search = signal('');
+  protected readonly chosen = linkedSignal(() => this.selected());
+  protected readonly found = computed(() => {
+    const words = this.search().toLowerCase().split(/\s+/);
+    return (this.options() ?? []).filter(({ label }) => {
+      const text = String(label).toLowerCase();
+      return words.every((word) => text.includes(word));
+    });
+  });
+  protected readonly count = linkedSignal({ source: this.found, computation: () => STEP });
+
+  protected isChosen(option: PickerOption) {
+    return this.chosen().some(({ value }) => sameCode(value, option.value));
+  }
+
+  protected tap(option: PickerOption) {
+    if (!this.multiple()) return this.dialog().close(option);
+    const others = this.chosen().filter(({ value }) => !sameCode(value, option.value));
+    return this.chosen.set(others.length < this.chosen().length ? others : [...others, option]);
+  }
+
+  protected more(scroll: HTMLIonInfiniteScrollElement) {
+    this.count.update((count) => count + STEP);
+    scroll.complete();
+  }
+}

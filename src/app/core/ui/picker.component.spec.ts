@@ -1,0 +1,81 @@
+import { Component, signal } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import './icons';
+import { PickerOption } from './picker-dialog.component';
+import { UI } from './ui';
+
+@Component({
+  selector: 'app-survey',
+  imports: [UI],
+  template: `
+    <form [formGroup]="form">
+      <app-field label="Block" message="Field is required">
+        <app-picker formControlName="block" [options]="blocks" (changed)="changes.push($event)" />
+      </app-field>
+    </form>
+    <app-picker multiple placeholder="Subjects" [(ngModel)]="subjects" [options]="blocks" />
+  `,
+})
+class SurveyPage {
+  readonly form = new FormGroup({ block: new FormControl<PickerOption | null>(null, Validators.required) });
+  readonly blocks = Array.from({ length: 5000 }, (_, i) => ({ label: `Block ${i} North`, value: i, udise: `33${i}` }));
+  readonly subjects = signal<PickerOption[]>([]);
+  readonly changes: PickerOption[] = [];
+}
+
+describe('A picker', () => {
+  let fixture: ComponentFixture<SurveyPage>;
+  let page: SurveyPage;
+  const shown = () => fixture.nativeElement.textContent;
+  const until = (condition: () => unknown) => vi.waitFor(() => expect(condition()).toBeTruthy(), { timeout: 3000 });
+  const option = (label: string) =>
+    [...document.querySelectorAll<HTMLElement>('[role=option]')].find((row) => row.textContent.includes(label));
+  const dialog = () => document.querySelector('ion-modal.show-modal app-picker-dialog');
+  const open = async (index: number) => {
+    fixture.nativeElement.querySelectorAll('app-picker > button')[index].click();
+    await until(() => dialog() && option('Block 1 '));
+  };
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideIonicAngular({ mode: 'md', animated: false })] });
+    fixture = TestBed.createComponent(SurveyPage);
+    page = fixture.componentInstance;
+    await fixture.whenStable();
+  });
+
+  it('gives the form the whole option that was searched and tapped', async () => {
+    await open(0);
+    dialog()!
+      .querySelector('ion-searchbar')!
+      .dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'north 4321' } }));
+    await until(() => option('Block 4321'));
+    option('Block 4321')!.click();
+    await until(() => !dialog());
+    expect(page.form.value.block).toBe(page.blocks[4321]);
+    expect(page.changes).toEqual([page.blocks[4321]]);
+    expect(shown()).toContain('Block 4321 North');
+  });
+
+  it('shows what the page chooses, and what is missing once the user has been there', async () => {
+    page.form.setValue({ block: page.blocks[7] });
+    await until(() => shown().includes('Block 7 North'));
+    page.form.reset();
+    await until(() => !shown().includes('Block 7 North'));
+    expect(shown()).not.toContain('Field is required');
+
+    await open(0);
+    dialog()!.querySelector<HTMLElement>('ion-header ion-button')!.click();
+    await until(() => shown().includes('Field is required'));
+    expect(page.changes).toEqual([]);
+  });
+
+  it('gives several options in the order of the taps', async () => {
+    await open(1);
+    for (const label of ['Block 3 ', 'Block 1 ', 'Block 2 ', 'Block 1 ']) option(label)!.click();
+    dialog()!.querySelector<HTMLElement>('ion-footer ion-button')!.click();
+    await until(() => !dialog());
+    expect(page.subjects()).toEqual([page.blocks[3], page.blocks[2]]);
+  });
+});

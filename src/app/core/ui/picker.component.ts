@@ -1,0 +1,51 @@
+import { booleanAttribute, Component, computed, input, signal } from '@angular/core';
+import { IONIC } from './ionic';
+import { PickerDialogComponent, PickerOption } from './picker-dialog.component';
+import { ValueControl } from './value-control';
+
+/** A choice from a list that can be searched. Its value is the chosen option or, with `multiple`, the list of them. */
+@Component({
+  selector: 'app-picker',
+  imports: [IONIC, PickerDialogComponent],
+  template: `
+    <button
+      type="button"
+      class="app-control"
+      aria-haspopup="dialog"
+      [attr.aria-label]="name() + ', ' + text()"
+      [disabled]="disabled()"
+      (click)="isOpen.set(true)"
+    >
+      <span [class.app-placeholder]="!chosen().length">{{ text() }}</span>
+      <ion-icon name="chevron-down" aria-hidden="true" />
+    </button>
+    @if (isOpen()) {
+      <ion-modal [isOpen]="true" (didDismiss)="closed($event.detail.data)">
+        <ng-template>
+          <app-picker-dialog [heading]="name()" [options]="options()" [multiple]="multiple()" [selected]="chosen()" />
+        </ng-template>
+      </ion-modal>
+    }
+  `,
+})
+export class PickerComponent extends ValueControl<any> {
+  /** Undefined until the list has arrived. */
+  readonly options = input.required<readonly PickerOption[] | undefined>();
+  readonly placeholder = input('Select');
+  readonly multiple = input(false, { transform: booleanAttribute });
+
+  protected readonly isOpen = signal(false);
+  protected readonly name = computed(() => this.label?.() ?? this.placeholder());
+  // A form may hold an empty text, or an option without a label, for none.
+  protected readonly chosen = computed<PickerOption[]>(() => [this.value()].flat().filter((option) => option?.label));
+  protected readonly text = computed(() => {
+    const labels = this.chosen().map(({ label }) => label);
+    return labels.join(', ') || this.placeholder();
+  });
+
+  protected closed(choice: PickerOption | PickerOption[] | undefined) {
+    this.isOpen.set(false);
+    if (choice) this.change(choice);
+    this.touched();
+  }
+}
