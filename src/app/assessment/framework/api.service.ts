@@ -3,14 +3,17 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
 import { Code, Row } from '../../core/http/envelope';
+import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { AssessmentSettings } from './assessment-settings';
-import { QvAnswer } from './records';
+import { accepted, QvAnswer } from './records';
+import { UserInfo } from './user-info';
 
 /** The client of the assessment API, and what the assessment pages hand to each other while the app runs. */
 @Injectable({ providedIn: 'root' })
 export class ApiService extends AssessmentSettings {
   private readonly toastCtrl = inject(ToastController);
+  private readonly alertService = inject(AlertService);
   private readonly network = inject(NetworkService);
   private readonly uploadService = inject(UploadService);
   private readonly injector = inject(Injector);
@@ -50,6 +53,26 @@ export class ApiService extends AssessmentSettings {
   getStudentreportachived = (body: Row) => this.post('get_students_term_score_archived', body);
   getStudentsinglereportachived = (body: Row) => this.post('get_student_report_card_archived', body);
   postOcrResult1 = (body: Row) => this.post('qv_ocr_upload', body);
+
+  /** The server's copy of the classroom settings; its academic year becomes the current one. */
+  async classroomOnServer(user: UserInfo | null): Promise<QvAnswer | undefined> {
+    const year = new Date().getFullYear();
+    const answer = await this.getClassRoomDetailsAll({
+      username: user?.username,
+      school_id: user?.school_id,
+      acadamicname: `${year} - ${year + 1}`,
+    });
+    const years = answer?.['records']?.academic_year_details;
+    if (years?.length) this.setacadamic_yearid(years[0].id);
+    return answer;
+  }
+
+  /** Whether the answer is a success; what the server says against it is shown. */
+  succeeded(answer: QvAnswer | undefined): answer is QvAnswer & { status: 200 } {
+    if (accepted(answer)) return true;
+    this.alertService.refused(answer && { message: answer.msg });
+    return false;
+  }
 
   getLearningJourneyChart({ school_id, class_id, section, term, acYr }: Row) {
     const query = { school_id, class_id, class_section: section, term, acYr };

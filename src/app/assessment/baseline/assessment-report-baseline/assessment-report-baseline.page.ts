@@ -1,3 +1,105 @@
-import { Component } from '@angular/core';
-@Component({ selector: 'app-assessment-report-baseline', template: '' })
-export default class AssessmentReportBaselinePage {}
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { ClassroomSettings } from '../../../core/api/assessment-files.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
+import { Code, sameCode } from '../../../core/http/envelope';
+import { ReportComponent } from '../../../core/files/report.component';
+import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { ClassEntry, SavedClass } from '../../framework/classroom-lists';
+import { AssessmentWindow, listOf } from '../../framework/records';
+import { REPORT_YEARS } from '../../framework/report-years';
+import { UserInfo } from '../../framework/user-info';
+
+interface ReportRow {
+  student_name: string;
+  student_ID: Code;
+  Class: Code;
+  Mathematics: Code;
+  English: Code;
+  Tamil: Code;
+  school_name?: string;
+}
+
+/** The teacher's classes with a baseline window; a tap makes the class's report. */
+@Component({
+  selector: 'app-assessment-report-baseline',
+  imports: [UI, ReportComponent],
+  templateUrl: './assessment-report-baseline.page.html',
+})
+export default class AssessmentReportBaselinePage {
+  private readonly apiService = inject(ApiService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly report = viewChild.required(ReportComponent);
+
+  readonly id = input<string>();
+
+  protected readonly classes = signal<ClassEntry[]>([]);
+  private readonly windows = signal<AssessmentWindow[]>([]);
+  protected readonly offered = computed(() => this.classes().filter((row) => this.hasWindow(row)));
+
+  protected readonly fields = ['student_name', 'student_ID', 'Class', 'Mathematics', 'English', 'Tamil'] as const;
+  protected readonly rows = signal<ReportRow[]>([]);
+  protected readonly headings = computed(() => {
+    const [first] = this.rows();
+    return [
+      'BASELINE ASSESSMENT REPORT',
+      REPORT_YEARS.baselineClass,
+      first?.school_name ?? '',
+      `Class ${first?.Class}`,
+    ];
+  });
+
+  ionViewWillEnter() {
+    if (this.id() !== undefined) this.apiService.setdataassessed_typeid(this.id());
+    return this.loader.during(() => this.load());
+  }
+
+  protected async make(row: ClassEntry) {
+    const answer = await this.apiService.getAssessment_BaselineReport({
+      school_id: (await this.user())?.school_id,
+      class: row.classid,
+      academic_year: this.apiService.getacadamic_yearid(),
+    });
+    if (!this.apiService.succeeded(answer)) return;
+    const rows = listOf<ReportRow>(answer['record']);
+    if (!rows.length) {
+      this.alertService.error('No data available');
+      return;
+    }
+    this.rows.set(rows);
+    await this.report().print();
+  }
+
+  private async load() {
+    const user = await this.user();
+    const settings = await this.apiService.classroomOnServer(user);
+    if (!this.apiService.succeeded(settings)) return;
+    const [saved] = listOf<ClassroomSettings['saved_details'][number]>(settings['records']?.saved_details);
+    this.classes.set(
+      listOf<SavedClass>(saved?.class).flatMap((entry) =>
+        this.apiService.classes().filter((known) => sameCode(known.class, entry.class)),
+      ),
+    );
+    const now = new Date();
+    const windows = await this.apiService.getformationterms({
+      academic_year: this.apiService.getacadamic_yearid(),
+      month_year: `${String(now.getMonth() + 1).padStart(2, '0')}-${now.getFullYear()}`,
+      assessment_type: this.apiService.getbaselinedataassessed_typeid(),
+      school_id: user?.school_id,
+    });
+    this.windows.set(this.apiService.succeeded(windows) ? listOf(windows['records']) : []);
+  }
+
+  private hasWindow(row: ClassEntry): boolean {
+    const type = this.apiService.getbaselinedataassessed_typeid();
+    return this.windows().some((w) => sameCode(w.class, row.classid) && sameCode(w.assessment_type, type));
+  }
+
+  private user() {
+    return this.store.getData<UserInfo>('userInfo');
+  }
+}

@@ -11,7 +11,7 @@ import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
 import { OfflineQueueService } from '../../framework/offline-queue.service';
 import { levelList, questionGroups } from '../../framework/questions';
-import { accepted, AssessmentWindow, isOpen, listOf, QvAnswer } from '../../framework/records';
+import { AssessmentWindow, isOpen, listOf } from '../../framework/records';
 import { userInfo } from '../../framework/user-info';
 import { BaselineClass, BaselinePupil, waitingResult, withResult } from '../baseline-class';
 
@@ -95,7 +95,7 @@ export default class BaselineClassroomSelectionPage {
       class_sections: row.section,
       academic_year: this.apiService.getacadamic_yearid(),
     });
-    if (!this.counts(answer)) return undefined;
+    if (!this.apiService.succeeded(answer)) return undefined;
     const groups = questionGroups(file, row.subject_id, row.classid, window.question_set);
     const pupils = listOf<BaselinePupil>(answer['records']).map((pupil) => ({
       ...pupil,
@@ -110,16 +110,10 @@ export default class BaselineClassroomSelectionPage {
 
     const { assess_id } = pupils[0];
     const submitted = await this.apiService.getassessedStudentsQuestions({ username, assess_id, school_id });
-    if (!this.counts(submitted)) return undefined;
+    if (!this.apiService.succeeded(submitted)) return undefined;
     // What still waits on the device is newer than what the server has.
     const results = [...listOf(submitted['record']), ...(await this.queue.rows('remainguser')).map(waitingResult)];
     return pupils.map((pupil) => withResult(pupil, results));
-  }
-
-  private counts(answer: QvAnswer | undefined): answer is QvAnswer & { status: 200 } {
-    if (accepted(answer)) return true;
-    this.alertService.refused(answer && { message: answer.msg });
-    return false;
   }
 
   private questionFile() {

@@ -1,3 +1,105 @@
-import { Component } from '@angular/core';
-@Component({ selector: 'app-baseline-report', template: '' })
-export default class BaselineReportsPage {}
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
+import { ReportComponent } from '../../../core/files/report.component';
+import { Code, Row } from '../../../core/http/envelope';
+import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
+import { LevelLegendComponent } from '../../framework/level-legend.component';
+import { accepted, listOf } from '../../framework/records';
+import { REPORT_YEARS } from '../../framework/report-years';
+import { UserInfo } from '../../framework/user-info';
+import { LevelChartComponent } from './level-chart.component';
+
+type Kind = 'Class' | 'Level';
+
+interface GroupRow {
+  classid: Code;
+  subject_name: string;
+  group_name: string;
+}
+
+/** So many pupils fit on the first page; all others follow on the second. */
+const FIRST_PAGE = 37;
+
+/** Two reports of the baseline: a class with its learning outcomes, or a level group with its chart. */
+@Component({
+  selector: 'app-baseline-report',
+  imports: [UI, ReportComponent, LevelLegendComponent, LevelChartComponent],
+  templateUrl: './baseline-report.page.html',
+})
+export default class BaselineReportsPage {
+  private readonly apiService = inject(ApiService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly classwise = viewChild.required<ReportComponent>('classwise');
+  private readonly levelwise = viewChild.required<ReportComponent>('levelwise');
+
+  protected readonly chartType = signal<Kind | undefined>(undefined);
+  private readonly saved = signal<Row | undefined>(undefined);
+  protected readonly classRows = computed(() =>
+    classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()),
+  );
+  protected readonly groupRows = signal<GroupRow[]>([]);
+
+  protected readonly slectedClass = signal<ClassSubject | undefined>(undefined);
+  protected readonly studentList = signal<Row[]>([]);
+  protected readonly onePage = computed(() => this.studentList().length <= FIRST_PAGE);
+  protected readonly perPage = [FIRST_PAGE, Infinity];
+  protected readonly classHeadings = computed(() => {
+    const { name, subject } = this.slectedClass() ?? {};
+    return this.onePage()
+      ? ['BASELINE ASSESSMENT REPORT', REPORT_YEARS.baseline, `${name}`]
+      : ['Class-wise and Student-wise Report', REPORT_YEARS.baseline, `${name}-${subject}`];
+  });
+  protected readonly modules = [1, 2, 3, 4, 5];
+  protected readonly outcomes = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
+
+  private readonly group = signal('');
+  protected readonly levelHeadings = computed(() => [
+    'Level-wise Consolidation Report',
+    REPORT_YEARS.baseline,
+    this.group(),
+  ]);
+
+  ionViewWillEnter() {
+    return this.loader.during(async () => {
+      const answer = await this.apiService.classroomOnServer(await this.user());
+      if (this.apiService.succeeded(answer)) this.saved.set(listOf<Row>(answer['records']?.saved_details)[0]);
+    });
+  }
+
+  protected async choose(kind: Kind) {
+    const before = this.chartType();
+    this.chartType.set(kind);
+    if (kind === 'Class') return;
+    const answer = await this.apiService.getgroupQuestions({ teacher_id: (await this.user())?.username });
+    if (this.apiService.succeeded(answer)) this.groupRows.set(listOf(answer['record']));
+    else this.chartType.set(before);
+  }
+
+  protected async makeClasswise(row: ClassSubject) {
+    const answer = await this.apiService.getStudentsQuestions({
+      assessment_type: '1',
+      class: row.classid,
+      medium: '1',
+      subject: row.subject_id,
+      school_id: (await this.user())?.school_id,
+      class_sections: row.section,
+    });
+    this.studentList.set(accepted(answer) ? listOf(answer['records']) : []);
+    if (!this.apiService.succeeded(answer)) return;
+    this.slectedClass.set(row);
+    await this.classwise().print();
+  }
+
+  protected async makeLevelwise(row: GroupRow) {
+    this.group.set(row.group_name);
+    await this.levelwise().print();
+  }
+
+  private user() {
+    return this.store.getData<UserInfo>('userInfo');
+  }
+}

@@ -1,12 +1,16 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { paged, ReportComponent } from '../../../core/files/report.component';
 import { sameCode } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { LevelComponent } from '../../framework/level.component';
+import { LevelLegendComponent } from '../../framework/level-legend.component';
 import { listOf, studentOrder } from '../../framework/records';
+import { REPORT_YEARS } from '../../framework/report-years';
 import { userInfo } from '../../framework/user-info';
 import { BaselineClass, BaselinePupil } from '../baseline-class';
 
@@ -15,7 +19,7 @@ const CAN_EDIT = ['Absent', 'Absent_today', 'Long absent', 'Long_Absent', 'Cwsn'
 /** The pupils of the chosen class: where they stand, and from here into the assessment. */
 @Component({
   selector: 'app-baseline-students',
-  imports: [UI, LevelComponent],
+  imports: [UI, LevelComponent, LevelLegendComponent, NgTemplateOutlet, ReportComponent],
   templateUrl: './baseline-students.page.html',
   styleUrl: './baseline-students.page.css',
 })
@@ -25,6 +29,12 @@ export default class BaselineStudentsPage {
   private readonly nav = inject(NavController);
   protected readonly paperBase = inject(AppEnvironment).ImgUrl;
   protected readonly user = userInfo();
+
+  private readonly report = viewChild.required(ReportComponent);
+  protected readonly headings = computed(() => {
+    const chosen = this.chosen();
+    return ['BASELINE ASSESSMENT REPORT', REPORT_YEARS.baseline, `Class ${chosen?.classdata}-${chosen?.subject}`];
+  });
 
   protected readonly chosen = signal<BaselineClass | undefined>(undefined);
   protected readonly search = signal('');
@@ -56,6 +66,9 @@ export default class BaselineStudentsPage {
     return studentOrder(this.listed()).filter((pupil) => pupil.name.toLowerCase().includes(text));
   });
 
+  /** The printed table is cut once. */
+  protected readonly printed = computed(() => paged(this.shown(), [38, Infinity]));
+
   async ionViewWillEnter() {
     this.search.set('');
     this.chosen.set((await this.store.getData<BaselineClass>('Baselineassessment')) ?? undefined);
@@ -78,5 +91,5 @@ export default class BaselineStudentsPage {
     return this.nav.navigateForward(`/tabs/baseline-student-assess/${pupil.user_id}`, { queryParams });
   }
 
-  protected readonly generatePdf = () => undefined;
+  protected readonly generatePdf = () => this.report().print();
 }

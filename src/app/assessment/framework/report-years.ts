@@ -1,0 +1,2 @@
+/** The school years as they are printed on the reports. */
+export const REPORT_YEARS = { baseline: '(2022-2023)', baselineClass: '(2023-2024)' };
