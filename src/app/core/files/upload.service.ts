@@ -62,7 +62,8 @@ export class UploadService {
   }
 
   /** Opens a stored PDF or picture. */
-  async openStored(key: string, failed = 'Error in getting document') {
+  async openStored(key: string | null | undefined, failed = 'Error in getting document') {
+    if (!key) return;
     const address = await this.addressOf(key);
     if (!address) return this.alertService.refused(undefined, failed);
     await (extensionOf(key) === 'pdf' ? this.viewPdf(address) : this.viewer.image(address));

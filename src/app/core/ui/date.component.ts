@@ -15,6 +15,12 @@ function dayFirst(value: string): string {
   return value.split('-').reverse().join('/');
 }
 
+function today(min = '', max = '9999'): string {
+  const now = formatDate(new Date(), "yyyy-MM-dd'T'HH:mm:ss", 'en');
+  if (now < min) return min;
+  return now.slice(0, max.length) > max ? max : now;
+}
+
 /** A day as "yyyy-MM-dd", a month as "yyyy-MM", or a time of today as "yyyy-MM-ddTHH:mm:ss". */
 @Component({
   selector: 'app-date',
@@ -37,7 +43,7 @@ function dayFirst(value: string): string {
           <ion-datetime
             #calendar
             [presentation]="way().presentation"
-            [value]="value() || today()"
+            [value]="start()"
             [min]="min()"
             [max]="max()"
             (ionChange)="take($event.detail.value)"
@@ -66,13 +72,10 @@ export class DateComponent extends ValueControl<string> {
     return value ? show(value.slice(0, kept)) : this.placeholder();
   });
 
-  /** Chosen at the start, as far as it is allowed. */
-  protected today(): string {
-    const now = formatDate(new Date(), "yyyy-MM-dd'T'HH:mm:ss", 'en');
-    const [min, max] = [this.min(), this.max()];
-    if (min && now < min) return min;
-    return max && now.slice(0, max.length) > max ? max : now;
-  }
+  /** What the calendar opens with: the value or, as far as it is allowed, today. */
+  protected readonly start = computed(() =>
+    this.isOpen() ? this.value() || today(this.min(), this.max()) : undefined,
+  );
 
   protected take(value: string | string[] | null | undefined) {
     if (typeof value === 'string') this.change(value.slice(0, this.way().kept));

@@ -188,10 +188,10 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   private async transfer(file: File): Promise<boolean> {
     const sending = { name: file.name, address: URL.createObjectURL(file) };
     this.sending.set(sending);
-    const key = await this.send()(file);
+    const key = await this.send()(file).catch((error: unknown) => void console.error(file.name, error));
     if (this.sending() !== sending) return true;
     this.sending.set(undefined);
-    if (key === undefined) {
+    if (!key) {
       this.alertService.refused(undefined, this.failed());
       return false;
     }
