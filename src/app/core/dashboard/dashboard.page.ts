@@ -48,6 +48,7 @@ export default class DashboardPage {
     return tile;
   });
   private film?: Film;
+  private announced = false;
 
   constructor() {
     this.sqliteDB.initDatabase();
@@ -60,7 +61,9 @@ export default class DashboardPage {
     if (!this.session.isSchoolLogin()) this.tokenValues();
     this.forcedUpdate.check();
 
-    const afterLogin = sameCode(this.loginid(), 1);
+    // The address keeps the 1: coming back to the page is no new login.
+    const afterLogin = sameCode(this.loginid(), 1) && !this.announced;
+    this.announced = true;
     if (afterLogin) this.film = await this.films.fetch();
     const videoGranted = grantedTiles(this.tiles, this.session.mod1()).some((tile) => tile.menu === 'View Video');
     if (videoGranted) this.film ??= await this.films.current();
