@@ -1,11 +1,16 @@
 import type { Page } from '@playwright/test';
-import { expect, logIn, test } from './app.ts';
+import { expect, logIn, open, test } from './app.ts';
 
 const TEACHER = '1002';
 
-/** From the dashboard to the pupils of class 3, Tamil. */
-async function openClass(page: Page) {
+async function openMenu(page: Page) {
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+}
+
+/** From the menu to the pupils of class 3, Tamil. */
+async function openClass(page: Page) {
   await page.getByText('Baseline').click();
   await page.getByRole('button', { name: 'Class 3 Tamil' }).click();
   await expect(page.getByText('students assessed')).toBeVisible();
@@ -13,16 +18,18 @@ async function openClass(page: Page) {
 
 const pupilOnPage = async (page: Page) => Number(/assess\/(\d+)/.exec(page.url())?.[1]);
 
-/** Gives every question the same answer and submits until the next pupil, or the list, is there. */
+/** Gives every question of the level its first answer and submits; done when the page shows something else. */
+async function submitLevel(page: Page) {
+  const shown = page.locator('.ion-page:not(.ion-page-hidden) app-questions');
+  for (const group of await shown.getByRole('radiogroup').all()) await group.getByRole('radio').first().click();
+  const level = await shown.innerText();
+  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await expect(async () => expect(await shown.innerText({ timeout: 100 }).catch(() => '')).not.toBe(level)).toPass();
+}
+
 async function assess(page: Page): Promise<number> {
   const pupil = await pupilOnPage(page);
-  while ((await pupilOnPage(page)) === pupil) {
-    const shown = page.locator('.ion-page:not(.ion-page-hidden) app-questions');
-    for (const group of await shown.getByRole('radiogroup').all()) await group.getByRole('radio').first().click();
-    const heading = await shown.innerText();
-    await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-    await expect(async () => expect(await shown.innerText().catch(() => '')).not.toBe(heading)).toPass();
-  }
+  while ((await pupilOnPage(page)) === pupil) await submitLevel(page);
   return pupil;
 }
 
@@ -38,8 +45,7 @@ async function skip(page: Page, reason: string): Promise<number> {
 test('pupils assessed with and without network all reach the department once', async ({ page, sandbox }) => {
   const arrived = (pupils: number[]) =>
     pupils.map((id) => sandbox.store.submissions.find(({ user_id }) => user_id === id)?.times ?? 0);
-  await logIn(page, TEACHER);
-  await page.getByRole('button', { name: 'Close' }).click();
+  await openMenu(page);
   await openClass(page);
   await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
   await expect(page).toHaveURL(/student-assess/);
@@ -54,10 +60,81 @@ test('pupils assessed with and without network all reach the department once', a
   // The login runs out before anything was sent: nothing is lost.
   sandbox.expireTokens();
   await page.reload();
-  await logIn(page, TEACHER);
-  await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await openMenu(page);
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
   expect(arrived(pupils)).toEqual([1, 1, 1]);
   await expect(page.getByRole('button', { name: 'Sync' })).toHaveCount(0);
+});
+
+test('a refused batch is told, stays on the device and goes out with the next try', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page);
+  await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
+  await expect(page).toHaveURL(/student-assess/);
+  const pupils = [await skip(page, 'Absent today'), await skip(page, 'Long Absent'), await skip(page, 'CWSN student')];
+
+  sandbox.answerNext('summative_load_submit', { body: { status: 200, dataStatus: 0, msg: 'The window is closed' } });
+  const fourth = await pupilOnPage(page);
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await page.getByRole('radio', { name: 'Absent today' }).click();
+  await page.getByRole('button', { name: 'Submit', exact: true }).click();
+  await expect(page.getByText('The window is closed')).toBeVisible();
+  expect(await pupilOnPage(page)).toBe(fourth);
+
+  pupils.push(await skip(page, 'Absent today'));
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  const times = pupils.map((id) => sandbox.store.submissions.find(({ user_id }) => user_id === id)?.times);
+  expect(times).toEqual([1, 1, 1, 1]);
+});
+
+test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page);
+  const row = page.getByRole('row').nth(1);
+  const pupil = /\((\d+)\)/.exec(await row.innerText())![1];
+  await open(page, `/tabs/baseline-edit-student-assess?question_set=class&user_id=${pupil}`);
+  const heading = page.getByRole('heading', { name: 'BASELINE ASSESSMENT EDIT' });
+  await expect(heading).toBeVisible();
+  while (await heading.isVisible()) await submitLevel(page);
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  const sent = sandbox.requests.filter(({ path }) => path.endsWith('submit_Assessment'));
+  expect(sent.map(({ body }) => JSON.parse(body.data))).toMatchObject([
+    [[{ user_id: Number(pupil), isAssessed: true }]],
+  ]);
+  await expect(row).toContainText('Assessed');
+});
+
+test('the classes taught decide what is offered', async ({ page }) => {
+  await openMenu(page);
+  await page.getByText('Classroom Details').click();
+  const classes = page.getByRole('group', { name: 'Select class' });
+  for (const name of ['Class 1', 'Class 2', 'Class 4', 'Class 5'])
+    await classes.getByRole('checkbox', { name }).click();
+  const subjects = page.getByRole('group', { name: 'Select Subjects' });
+  for (const name of ['Tamil', 'English', 'Mathematics']) await subjects.getByRole('checkbox', { name }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Please select subjects!')).toBeVisible();
+  await subjects.getByRole('checkbox', { name: 'Tamil' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Classroom Details Updated')).toBeVisible();
+  await page.getByText('Baseline').click();
+  await expect(page.getByRole('button', { name: /^Class/ })).toHaveText(['Class 3 Tamil']);
+});
+
+test('a report opens as a PDF, and a kind that the server refuses is not chosen', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await open(page, '/tabs/baseline-report');
+  const choose = async (name: string) => {
+    await page.locator('ion-select').click();
+    await page.getByRole('radio', { name }).click();
+  };
+  await choose('Class-wise and Student-wise');
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Class 3 - Tamil' }).click();
+  expect((await download).suggestedFilename()).toBe('Student.pdf');
+
+  sandbox.answerNext('get_group_buttons', { body: { status: 200, dataStatus: 0, msg: 'No groups yet' } });
+  await choose('Level-wise');
+  await expect(page.getByText('No groups yet')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Class 3 - Tamil' })).toBeVisible();
 });

@@ -5,7 +5,7 @@ import { UI } from '../ui/ui';
   selector: 'app-coming-soon',
   imports: [UI],
   template: `
-    <app-page heading="Coming Soon..." [backTo]="back()">
+    <app-page heading="Coming Soon..." back="/tabs/dashboard" [backTo]="back()">
       <p class="app-empty">Coming soon...</p>
     </app-page>
   `,

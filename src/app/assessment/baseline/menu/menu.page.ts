@@ -39,11 +39,13 @@ export default class MenuPage {
     { name: 'Term - 2 Schedule', image: 'usermanual.png', url: '/tabs/schedule-list' },
   ];
 
+  private lists?: Promise<void>;
+
   ionViewWillEnter() {
     this.apiService.setbaselinedataassessed_typeid('1');
     this.apiService.getAppsetting();
     this.checkLocalStorage();
-    this.apiService.getClassRoomDetails();
+    this.lists = this.apiService.getClassRoomDetails();
   }
 
   protected async checkLocalStorage() {
@@ -57,6 +59,7 @@ export default class MenuPage {
   }
 
   private async openClassroomDetails() {
+    await this.lists; // being built, they would still lose what the page marks in them
     const settings = await this.files.classroom();
     if (!settings) {
       await this.apiService.JsonAlertConfirmExit('Please update class room details');
