@@ -7,6 +7,7 @@ async function openMenu(page: Page) {
   await logIn(page, TEACHER);
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
 }
 
 /** From the menu to the pupils of class 3, Tamil. */
@@ -118,7 +119,8 @@ test('the classes taught decide what is offered', async ({ page }) => {
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Classroom Details Updated')).toBeVisible();
   await page.getByText('Baseline').click();
-  await expect(page.getByRole('button', { name: /^Class/ })).toHaveText(['Class 3 Tamil']);
+  await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Class/ })).toHaveCount(1);
 });
 
 test('a report opens as a PDF, and a kind that the server refuses is not chosen', async ({ page, sandbox }) => {
