@@ -56,13 +56,22 @@ test('logging out asks first, then leaves nothing behind', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
 });
 
-test('an expired login leads to the login page', async ({ page, sandbox }) => {
+test('an expired login leads to the login page, and nothing is left over it', async ({ page, sandbox }) => {
   await logIn(page, TEACHER);
   await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await page.getByText('Baseline').click();
   sandbox.expireTokens();
-  await page.reload();
+  await page.getByRole('button', { name: 'Class 3 Tamil' }).click();
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-  await expect(page.locator('ion-toast')).toHaveCount(0);
+  await expect(page.locator('ion-loading, ion-toast')).toHaveCount(0);
+});
+
+test('the Sports tile asks a physical-education teacher for the questionnaire first', async ({ page }) => {
+  await logIn(page, '1004');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Sports', exact: true }).click();
+  await expect(page).toHaveURL(/sports-question/);
 });
 
 test('a newer version lets nobody go on', async ({ page, sandbox }) => {

@@ -27,6 +27,10 @@ export class LoadingService {
     return this.dismiss();
   }
 
+  dismissAll() {
+    while (this.shown.length) this.dismiss();
+  }
+
   /** Covers the page for as long as the task runs, whatever becomes of it. */
   async during<T>(message: string, task: () => Promise<T>): Promise<T> {
     this.present(message, 0);

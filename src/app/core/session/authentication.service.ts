@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { AlertService } from '../feedback/alert.service';
 import { closeOverlays } from '../feedback/close-overlays';
+import { LoadingService } from '../feedback/loading.service';
 import { DataService } from '../http/data.service';
 import { RequestEnvelope, ResponseEnvelope } from '../http/envelope';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
@@ -22,6 +23,7 @@ export class AuthenticationService {
   private readonly store = inject(KeyValueStoreService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly alertService = inject(AlertService);
+  private readonly loading = inject(LoadingService);
   private readonly nav = inject(NavController);
   private rowData: unknown;
   private dropdown: unknown;
@@ -60,6 +62,7 @@ export class AuthenticationService {
     else this.sqliteDB.removeDatabase().catch((error: unknown) => console.error('Database not deleted', error));
     this.store.clear({ keepUnsent });
     this.session.destroy();
+    this.loading.dismissAll();
     closeOverlays();
     this.nav.navigateRoot('/login');
   }
