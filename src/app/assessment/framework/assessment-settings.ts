@@ -49,8 +49,8 @@ export abstract class AssessmentSettings {
   abstract setacadamic_yearid(id: Code): void;
 
   async getAppsetting() {
-    const file = await this.files.file('get_Appsetting', 'qv_app_settings.json');
-    if (file) this.get_Appsetting.set(rowsOf(file));
+    const windows = await this.windows('get_Appsetting', 'qv_app_settings.json');
+    if (windows) this.get_Appsetting.set(windows);
   }
 
   /** The pupils of classes 1 to 5, fetched once and kept. */
@@ -71,8 +71,8 @@ export abstract class AssessmentSettings {
 
   /** Loads what the class selections need and builds their lists anew, with nothing chosen. */
   async getClassRoomDetails() {
-    const report = await this.files.file('qv_app_settings_report', 'qv_app_settings_report.json');
-    if (report) this.qv_app_settings_report.set(rowsOf(report));
+    const report = await this.windows('qv_app_settings_report', 'qv_app_settings_report.json');
+    if (report) this.qv_app_settings_report.set(report);
     const master = await this.files.master();
     if (!master) return;
     const settings = report && (await this.files.classroom());
@@ -146,6 +146,13 @@ export abstract class AssessmentSettings {
         return { ...row, section, isSelected: true };
       }),
     );
+  }
+
+  private windows(key: string, name: string): Promise<AssessmentWindow[] | undefined> {
+    return this.store.fetchOnce(key, async () => {
+      const file = await this.data.getRecord(this.environment.ImgUrl + name);
+      return file && rowsOf(file);
+    });
   }
 
   private async buildLists(master: CommonMaster): Promise<boolean> {
