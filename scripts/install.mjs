@@ -17,8 +17,6 @@ const missing = Object.entries(packages('package-lock.json')).some(
 );
 if (missing) {
   console.log('Installing the packages …');
-  process.exitCode = spawnSync('npm ci --loglevel=error --no-audit --no-fund', {
-    shell: true,
-    stdio: 'inherit',
-  }).status;
+  const { status } = spawnSync('npm ci --loglevel=error --no-audit --no-fund', { shell: true, stdio: 'inherit' });
+  process.exitCode = status;
 }

@@ -15,8 +15,8 @@ async function step(name: string, command: string): Promise<boolean> {
   total.passed += passed;
   total.failed += ok ? 0 : failed || 1; // what fails without a failed test counts as one
   if (!ok) console.log(output);
-  const seconds = Math.round((Date.now() - start) / 1000);
-  console.log(`${ok ? '✓' : '✗'} ${name}${passed ? `: ${passed} passed` : ''} (${seconds} s)`);
+  const counts = passed || failed ? `: ${passed} passed, ${failed} failed` : '';
+  console.log(`${ok ? '✓' : '✗'} ${name}${counts} (${Math.round((Date.now() - start) / 1000)} s)`);
   return ok;
 }
 
