@@ -102,6 +102,16 @@ export function sampleUsers([school, largeSchool]: School[]): Record<string, Use
   return Object.fromEntries(users.map((user) => [user.claims['username'], user]));
 }
 
+export function loginTable(users: Record<string, User>): string {
+  const rows = Object.entries(users).map(([name, { about }]) => `  ${name.padEnd(14)}${about}`);
+  return `
+  Login         Who that is
+${rows.join('\n')}
+
+  The password is "${PASSWORD}" for everybody.
+`;
+}
+
 export function login({ login, store, tokens }: Department) {
   login.post('/login', async ({ body }) => {
     const { ulor_username, ulor_password } = body.records;

@@ -1,6 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app/app';
 import { appConfig } from './app/app.config';
+import { hideSplash } from './app/core/device/status-bar';
 
 async function start() {
   const answer = await fetch('assets/settings.json');
@@ -8,7 +9,10 @@ async function start() {
   await bootstrapApplication(AppComponent, appConfig(await answer.json()));
 }
 
-start().catch((error: unknown) => {
-  console.error(error);
-  document.body.textContent = 'The app could not start: its settings can’t be read. Please close it and open it again.';
-});
+start()
+  .catch((error: unknown) => {
+    console.error(error);
+    document.body.textContent =
+      'The app could not start: its settings can’t be read. Please close it and open it again.';
+  })
+  .finally(hideSplash);

@@ -1,0 +1,85 @@
+import { brotliCompressSync } from 'node:zlib';
+import { chromium, type BrowserContextOptions, type Page } from 'playwright';
+import { logins, PASSWORD } from '../sandbox/login.ts';
+import { startSandbox } from '../sandbox/server.ts';
+import { findChromium } from './chromium.ts';
+import { mustRun } from './run.ts';
+
+const ROUNDS = 7;
+const SLOWDOWN = 4; // an inexpensive phone beside this machine
+
+const executablePath = await findChromium();
+await mustRun('Building the app', 'ng build');
+await mustRun('Building its services alone', 'ng build --configuration bench');
+const app = await startSandbox({ app: 'dist/browser' });
+const services = await startSandbox({ app: 'dist/bench/browser' });
+
+/** Each task has a browser of its own, which has loaded nothing yet. */
+async function inBrowser<T>(task: (page: Page) => Promise<T>, options?: BrowserContextOptions): Promise<T> {
+  const browser = await chromium.launch({ executablePath });
+  try {
+    return await task(await browser.newPage(options));
+  } finally {
+    await browser.close();
+  }
+}
+
+/** All files that the login page needs, compressed as a web server sends them. */
+async function firstLoad(page: Page): Promise<number> {
+  const sizes: Promise<number>[] = [];
+  page.on('response', (answer) => sizes.push(answer.body().then((body) => brotliCompressSync(body).length)));
+  await page.goto(app.url);
+  await page.getByRole('button', { name: 'Login' }).waitFor();
+  return (await Promise.all(sizes)).reduce((sum, size) => sum + size);
+}
+
+/** Gives what the app then keeps in the browser. */
+async function logIn(page: Page) {
+  await page.goto(app.url);
+  await page.getByLabel('User Name').fill(logins.classTeacher);
+  await page.getByLabel('Password').first().fill(PASSWORD);
+  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  return page.context().storageState({ indexedDB: true });
+}
+
+/** Until the button can be seen. */
+const coldStart = (button: string) => async (page: Page) => {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  const start = performance.now();
+  await page.goto(app.url, { waitUntil: 'commit' });
+  await page.getByRole('button', { name: button }).waitFor();
+  return performance.now() - start;
+};
+
+async function loadRoster(page: Page): Promise<{ pupils: number; load: number; inserts: number }> {
+  await page.goto(services.url);
+  return page.evaluate('loadRoster()');
+}
+
+async function repeat<T>(measure: () => Promise<T>): Promise<T[]> {
+  const results: T[] = [];
+  while (results.length < ROUNDS) results.push(await measure());
+  return results;
+}
+
+const median = (numbers: number[]) => numbers.toSorted((a, b) => a - b)[Math.floor(numbers.length / 2)];
+const seconds = (milliseconds: number[]) => `${(median(milliseconds) / 1000).toFixed(1)} s`;
+
+const size = await inBrowser(firstLoad);
+const storageState = await inBrowser(logIn);
+const toLogin = await repeat(() => inBrowser(coldStart('Login')));
+const toDashboard = await repeat(() => inBrowser(coldStart('Pelvar Drosket'), { storageState }));
+const rosters = await repeat(() => inBrowser(loadRoster));
+const load = rosters.map((roster) => roster.load);
+const ratio = median(rosters.map((roster) => roster.load / roster.inserts));
+
+console.log(`
+First load, up to the login page   ${Math.round(size / 1000)} kB compressed (at most 230 kB)
+Cold start to the login page       ${seconds(toLogin)} on a processor slowed down ${SLOWDOWN} times
+Cold start to the dashboard        ${seconds(toDashboard)} on the same
+Roster of ${rosters[0].pupils} pupils              ${seconds(load)}, ${ratio.toFixed(1)} times the bare inserts (at most 2 times)
+`);
+
+await Promise.all([app.close(), services.close()]);

@@ -1,0 +1,4 @@
+import { mustRun } from './run.ts';
+
+await mustRun('Building the app', 'ng build');
+await import('../sandbox/serve.ts');
