@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { AppEnvironment } from '../../core/settings/app-environment';
@@ -12,7 +11,7 @@ import { checkPassValue, optionsOf, pickQuestions, Question, SubQuestion } from 
  */
 @Component({
   selector: 'app-questions',
-  imports: [UI, CleanHtmlPipe, NgTemplateOutlet],
+  imports: [UI, CleanHtmlPipe],
   templateUrl: './questions.component.html',
   styleUrl: './questions.component.css',
 })

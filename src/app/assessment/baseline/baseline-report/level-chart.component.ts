@@ -20,7 +20,12 @@ export class LevelChartComponent implements OnDestroy {
       this.chart = new Chart(this.canvas().nativeElement, {
         type: 'bar',
         data: { labels: LEVELS.map((level) => level.name), datasets: [{ data: [] }] },
-        options: { animation: false, responsive: false, font: { size: 20 }, scales: { y: { min: 0, suggestedMax: 10 } } },
+        options: {
+          animation: false,
+          responsive: false,
+          font: { size: 20 },
+          scales: { y: { min: 0, suggestedMax: 10 } },
+        },
       });
     });
   }
