@@ -76,7 +76,7 @@ const load = rosters.map((roster) => roster.load);
 const ratio = median(rosters.map((roster) => roster.load / roster.inserts));
 
 console.log(`
-First load, up to the login page   ${Math.round(size / 1000)} kB compressed (at most 230 kB)
+First load, up to the login page   ${Math.round(size / 1000)} kB with Brotli (at most 230 kB)
 Cold start to the login page       ${seconds(toLogin)} on a processor slowed down ${SLOWDOWN} times
 Cold start to the dashboard        ${seconds(toDashboard)} on the same
 Roster of ${rosters[0].pupils} pupils              ${seconds(load)}, ${ratio.toFixed(1)} times the bare inserts (at most 2 times)
