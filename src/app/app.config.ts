@@ -13,7 +13,6 @@ import { routes } from './app.routes';
 import { headerInterceptor } from './core/http/header-interceptor';
 import { FetchNeighbours } from './core/tabs/neighbours';
 import { AppEnvironment } from './core/settings/app-environment';
-import './core/ui/icons';
 
 export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
   providers: [

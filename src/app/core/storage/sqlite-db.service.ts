@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Code, Row } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
-import { Table, TABLES } from './schema';
+import type { Table } from './schema';
 import { SqlEngine, sqlEngine, Statement, StatementOutcome } from './sql-engine';
 
 /**
@@ -18,6 +18,7 @@ export class SqliteDbService {
   initDatabase(): Promise<SqlEngine | undefined> {
     const file = this.file();
     return this.takeTurn(async (engine) => {
+      const { TABLES } = await import('./schema');
       await engine.open(file);
       await engine.batch(
         Object.entries(TABLES).map(([table, columns]) => [`create table IF NOT EXISTS ${table} (${columns})`, []]),

@@ -12,8 +12,6 @@ export {
   documentText,
   ellipsisVertical,
   expand,
-  eye,
-  eyeOff,
   home,
   images,
   key,

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
+import './icons';
 import { IONIC } from './ionic';
 import { Transfers } from './transfers';
 
