@@ -102,6 +102,9 @@ test('the back button goes back, and asks on the dashboard and the login page', 
   await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
 
   const alert = page.getByRole('alertdialog');
+  await page.getByRole('button', { name: 'More' }).click();
+  await pressBack(page); // closes the menu
+  await expect(page.getByRole('menuitem')).toHaveCount(0);
   await pressBack(page);
   await expect(alert).toContainText('Logout Confirmation');
   await pressBack(page); // closes the question and does nothing else
