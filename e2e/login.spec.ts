@@ -27,6 +27,10 @@ test('a login that fails says why and keeps what was typed', async ({ page, sand
   await said(/password/i);
   await expect(page.getByLabel('User Name')).toHaveValue(TEACHER);
 
+  await page.getByRole('button', { name: 'Show password' }).press('Enter'); // shows it, and does nothing else
+  await expect(page.getByLabel('Password', { exact: true })).toHaveAttribute('type', 'text');
+  expect(sandbox.requests).toHaveLength(1);
+
   sandbox.answerNext('/login', { status: 500, body: {} });
   await page.getByRole('button', { name: 'Login' }).click();
   await said('Unable to connect to the server. Please try after some time.');
