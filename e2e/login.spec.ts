@@ -31,6 +31,10 @@ test('a login that fails says why and keeps what was typed', async ({ page, sand
   await expect(page.getByLabel('Password', { exact: true })).toHaveAttribute('type', 'text');
   expect(sandbox.requests).toHaveLength(1);
 
+  sandbox.answerNext('/login', { status: 401, body: { message: 'This account is locked' } });
+  await page.getByRole('button', { name: 'Login' }).click();
+  await said('This account is locked');
+
   sandbox.answerNext('/login', { status: 500, body: {} });
   await page.getByRole('button', { name: 'Login' }).click();
   await said('Unable to connect to the server. Please try after some time.');
