@@ -16,6 +16,20 @@ test('a teacher logs in, finds the granted tiles, and is still there after a res
   expect(sandbox.requests.filter(({ path }) => path.endsWith('/login'))).toHaveLength(1);
 });
 
+test('a film that arrives late waits until the dashboard is seen again', async ({ page, sandbox }) => {
+  const arrive = sandbox.hold('schoolapp_movie.json');
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'e-Profile' }).click();
+  await expect(page).toHaveURL(/e-sr/);
+  const film = page.waitForEvent('requestfinished', (request) => request.url().includes('schoolapp_movie'));
+  arrive();
+  await film;
+  await page.waitForTimeout(300);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await pressBack(page);
+  await expect(page.getByRole('heading', { name: 'View Video' })).toBeVisible();
+});
+
 test('a login that fails says why and keeps what was typed', async ({ page, sandbox }) => {
   const said = (text: string | RegExp) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
   await page.goto(START);
@@ -34,6 +48,10 @@ test('a login that fails says why and keeps what was typed', async ({ page, sand
   sandbox.answerNext('/login', { status: 401, body: { message: 'This account is locked' } });
   await page.getByRole('button', { name: 'Login' }).click();
   await said('This account is locked');
+
+  sandbox.answerNext('/login', { body: { dataStatus: true, records: {} } });
+  await page.getByRole('button', { name: 'Login' }).click();
+  await said('There is some error');
 
   sandbox.answerNext('/login', { status: 500, body: {} });
   await page.getByRole('button', { name: 'Login' }).click();
