@@ -19,8 +19,8 @@ test('a teacher logs in, finds the granted tiles, and is still there after a res
 test('a film that arrives late waits until the dashboard is seen again', async ({ page, sandbox }) => {
   const arrive = sandbox.hold('schoolapp_movie.json');
   await logIn(page, TEACHER);
-  await page.getByRole('button', { name: 'e-Profile' }).click();
-  await expect(page).toHaveURL(/e-sr/);
+  await page.getByRole('button', { name: 'Library' }).click();
+  await expect(page).toHaveURL(/library-tabs/);
   const film = page.waitForEvent('requestfinished', (request) => request.url().includes('schoolapp_movie'));
   arrive();
   await film;
