@@ -61,7 +61,8 @@ export class AlertService {
     failed = 'Unable to connect to the server.  Please try after some time.',
   ) {
     const said = !answer && performance.now() - this.lastFailure.at < TOAST_TIME;
-    if (said) this.lastFailure = NONE; // the next request that fails is another matter
+    if (said)
+      this.lastFailure = NONE; // the next request that fails is another matter
     else this.error(answer?.message || failed);
   }
 

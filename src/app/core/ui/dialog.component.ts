@@ -40,7 +40,8 @@ export class DialogComponent implements OnDestroy {
   // Ionic leaves the back button to the page when a tap outside doesn't close the dialog.
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(101, (next) => {
     const top = openOverlays().at(-1);
-    if (top && !top.contains(this.element)) next(); // what lies over the dialog comes first
+    if (top && !top.contains(this.element))
+      next(); // what lies over the dialog comes first
     else this.close();
   });
 
