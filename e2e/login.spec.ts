@@ -78,8 +78,8 @@ test('logging out asks first, then leaves nothing behind', async ({ page }) => {
   await ask('Yes');
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('user_token'))).toBeNull();
-  await page.reload();
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await open(page, '/tabs/menu');
+  await expect(page).toHaveURL(/login$/);
 });
 
 test('an expired login leads to the login page, and nothing is left over it', async ({ page, sandbox }) => {
