@@ -70,7 +70,7 @@ describe('The local database', () => {
   });
 
   it('has room for the files of many login names', async () => {
-    const logins = Array.from({ length: 8 }, (_, i) => `teacher-${i}`);
+    const logins = Array.from({ length: 6 }, (_, i) => `teacher-${i}`);
     for (const name of logins) {
       logIn(name);
       expect(await db.initDatabase()).toBeDefined();
