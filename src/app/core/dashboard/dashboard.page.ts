@@ -68,7 +68,7 @@ export default class DashboardPage {
     if (this.toAnnounce) this.film ??= await this.films.fetch();
     const videoGranted = grantedTiles(this.tiles, this.session.mod1()).some((tile) => tile.menu === 'View Video');
     if (videoGranted) this.film ??= await this.films.current();
-    if (this.toAnnounce && this.film && this.isSeen()) {
+    if (this.toAnnounce && this.film?.popup_img && this.isSeen()) {
       this.toAnnounce = false;
       this.viewer.announceFilm(this.film.popup_img);
     }
