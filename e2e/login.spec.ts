@@ -16,6 +16,20 @@ test('a teacher logs in, finds the granted tiles, and is still there after a res
   expect(sandbox.requests.filter(({ path }) => path.endsWith('/login'))).toHaveLength(1);
 });
 
+test('a film that arrives late waits until the dashboard is seen again', async ({ page, sandbox }) => {
+  const arrive = sandbox.hold('schoolapp_movie.json');
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Library' }).click();
+  await expect(page).toHaveURL(/library-tabs/);
+  const film = page.waitForEvent('requestfinished', (request) => request.url().includes('schoolapp_movie'));
+  arrive();
+  await film;
+  await page.waitForTimeout(300);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await pressBack(page);
+  await expect(page.getByRole('heading', { name: 'View Video' })).toBeVisible();
+});
+
 test('a login that fails says why and keeps what was typed', async ({ page, sandbox }) => {
   const said = (text: string | RegExp) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
   await page.goto(START);
@@ -26,6 +40,18 @@ test('a login that fails says why and keeps what was typed', async ({ page, sand
   await logIn(page, TEACHER, 'wrong');
   await said(/password/i);
   await expect(page.getByLabel('User Name')).toHaveValue(TEACHER);
+
+  await page.getByRole('button', { name: 'Show password' }).press('Enter'); // shows it, and does nothing else
+  await expect(page.getByLabel('Password', { exact: true })).toHaveAttribute('type', 'text');
+  expect(sandbox.requests).toHaveLength(1);
+
+  sandbox.answerNext('/login', { status: 401, body: { message: 'This account is locked' } });
+  await page.getByRole('button', { name: 'Login' }).click();
+  await said('This account is locked');
+
+  sandbox.answerNext('/login', { body: { dataStatus: true, records: {} } });
+  await page.getByRole('button', { name: 'Login' }).click();
+  await said('There is some error');
 
   sandbox.answerNext('/login', { status: 500, body: {} });
   await page.getByRole('button', { name: 'Login' }).click();
@@ -52,8 +78,8 @@ test('logging out asks first, then leaves nothing behind', async ({ page }) => {
   await ask('Yes');
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('user_token'))).toBeNull();
-  await page.reload();
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await open(page, '/tabs/menu');
+  await expect(page).toHaveURL(/login$/);
 });
 
 test('an expired login leads to the login page, and nothing is left over it', async ({ page, sandbox }) => {
@@ -102,6 +128,9 @@ test('the back button goes back, and asks on the dashboard and the login page', 
   await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
 
   const alert = page.getByRole('alertdialog');
+  await page.getByRole('button', { name: 'More' }).click();
+  await pressBack(page); // closes the menu
+  await expect(page.getByRole('menuitem')).toHaveCount(0);
   await pressBack(page);
   await expect(alert).toContainText('Logout Confirmation');
   await pressBack(page); // closes the question and does nothing else

@@ -1,12 +1,12 @@
 import { Routes } from '@angular/router';
 import { comingSoon } from './core/placeholder/coming-soon';
-import { alreadyLoggedIn } from './core/login/already-logged-in';
+import { needsLogin, skipsLogin } from './core/login/guards';
 
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
-  { path: 'login', canActivate: [alreadyLoggedIn], loadComponent: () => import('./core/login/login.page') },
-  { path: 'tabs', loadChildren: () => import('./tabs.routes') },
-  { path: 'library-tabs', loadChildren: () => import('./library-tabs.routes') },
+  { path: 'login', canActivate: [skipsLogin], loadComponent: () => import('./core/login/login.page') },
+  { path: 'tabs', canActivate: [needsLogin], loadChildren: () => import('./tabs.routes') },
+  { path: 'library-tabs', canActivate: [needsLogin], loadChildren: () => import('./library-tabs.routes') },
   { path: 'observation-model', loadComponent: () => import('./core/viewers/observation-model.page') },
   comingSoon('calendar-view'),
   { path: 'common-pdf', loadComponent: () => import('./core/viewers/common-pdf.page') },

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../api/assessment-files.service';
 import { UlorService } from '../api/ulor.service';
@@ -37,6 +37,7 @@ export default class DashboardPage {
   private readonly forcedUpdate = inject(ForcedUpdateService);
   private readonly viewer = inject(ViewerService);
   private readonly nav = inject(NavController);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   /** 1 after the login form, 2 when a stored token skipped it. */
   readonly loginid = input<string>();
@@ -48,31 +49,42 @@ export default class DashboardPage {
     return tile;
   });
   private film?: Film;
-  private announced = false;
+  /** The film is announced once after a login. */
+  private toAnnounce?: boolean;
+  private yearIsKept = false;
 
   constructor() {
     this.sqliteDB.initDatabase();
-    this.keepAcademicYear();
   }
 
   async ionViewWillEnter() {
+    if (!this.yearIsKept) this.keepAcademicYear();
     this.assessmentFiles.fetchAll();
     this.name.set(this.session.shownName());
     if (!this.session.isSchoolLogin()) this.tokenValues();
     this.forcedUpdate.check();
 
-    // The address keeps the 1: coming back to the page is no new login.
-    const afterLogin = sameCode(this.loginid(), 1) && !this.announced;
-    this.announced = true;
-    if (afterLogin) this.film = await this.films.fetch();
+    this.toAnnounce ??= sameCode(this.loginid(), 1);
+    if (this.toAnnounce) this.film ??= await this.films.fetch();
     const videoGranted = grantedTiles(this.tiles, this.session.mod1()).some((tile) => tile.menu === 'View Video');
     if (videoGranted) this.film ??= await this.films.current();
-    if (afterLogin && this.film) this.viewer.announceFilm(this.film.popup_img);
+    if (this.toAnnounce && this.film?.popup_img && this.isSeen()) {
+      this.toAnnounce = false;
+      this.viewer.announceFilm(this.film.popup_img);
+    }
+  }
+
+  /** On a slow network the user may have gone on to another page before an answer arrives. */
+  private isSeen(): boolean {
+    return this.element.checkVisibility();
   }
 
   private async keepAcademicYear() {
     const answer = await this.ulorService.GetAcYear();
-    if (answer?.dataStatus) localStorage.setItem('acYear', answer.result[0].name);
+    const year = answer?.dataStatus && answer.result?.[0]?.name;
+    if (!year) return;
+    localStorage.setItem('acYear', year);
+    this.yearIsKept = true;
   }
 
   private tokenValues(): Promise<Row | undefined> {
@@ -85,7 +97,7 @@ export default class DashboardPage {
   /** Physical-education teachers of one kind of school first answer a questionnaire. */
   private async openSports() {
     const page = (await this.owesQuestionnaire()) ? '/tabs/sports-question' : '/tabs/sports-dashboard';
-    await this.nav.navigateForward(page);
+    if (this.isSeen()) await this.nav.navigateForward(page);
   }
 
   private async owesQuestionnaire(): Promise<boolean> {

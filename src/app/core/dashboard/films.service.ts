@@ -37,9 +37,9 @@ export class FilmsService {
     return film;
   }
 
-  /** The film known from before, else a fetched one. */
+  /** The film that was fetched last, else a newly fetched one. */
   async current(): Promise<Film | undefined> {
-    const known = await this.sqliteDB.getDataLocalDB('SELECT * FROM movieScreenlist');
+    const known = await this.sqliteDB.getDataLocalDB('SELECT * FROM movieScreenlist ORDER BY Id DESC LIMIT 1');
     return (known?.rows[0] as Film | undefined) ?? this.fetch();
   }
 

@@ -9,7 +9,7 @@ import { ResponseEnvelope } from '../http/envelope';
 export class AlertService {
   private readonly toastCtrl = inject(ToastController);
   private readonly alertCtrl = inject(AlertController);
-  private failureSaidAt = -Infinity;
+  private lastFailure = NONE;
 
   success(text: string, duration?: number) {
     this.show(text, 'success', duration);
@@ -31,9 +31,14 @@ export class AlertService {
     this.show(text, 'danger', duration);
   }
 
-  /** For the HTTP layer: says why a request failed, so that the page that waited for it need not say it again. */
+  /**
+   * For the HTTP layer: says why a request failed, so that the page that waited for it need not say it again. Requests
+   * that fail together for one reason say it once.
+   */
   failure(text: string) {
-    this.failureSaidAt = performance.now();
+    const at = performance.now();
+    if (text === this.lastFailure.text && at - this.lastFailure.at < TOAST_TIME / 2) return;
+    this.lastFailure = { text, at };
     this.error(text);
   }
 
@@ -55,8 +60,10 @@ export class AlertService {
     answer: { message?: string } | undefined,
     failed = 'Unable to connect to the server.  Please try after some time.',
   ) {
-    const said = !answer && performance.now() - this.failureSaidAt < TOAST_TIME;
-    if (!said) this.error(answer?.message || failed);
+    const said = !answer && performance.now() - this.lastFailure.at < TOAST_TIME;
+    if (said)
+      this.lastFailure = NONE; // the next request that fails is another matter
+    else this.error(answer?.message || failed);
   }
 
   alertWhite(text: string) {
@@ -101,3 +108,4 @@ export class AlertService {
 }
 
 const TOAST_TIME = 2000;
+const NONE = { text: '', at: -Infinity };

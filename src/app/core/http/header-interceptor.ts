@@ -59,7 +59,8 @@ export class HeaderInterceptor {
       if (unreachable && this.network.getCurrentNetworkStatus() === ConnectionStatus.Offline) {
         this.alertService.failure('No network connection. Please Connect to the Internet');
       }
-      const text = error.status === 400 && errorText(error.error);
+      // Without a session a 401 refuses the login.
+      const text = [400, 401].includes(error.status) && errorText(error.error);
       if (text) this.alertService.failure(text);
     }
     return throwError(() => error);

@@ -68,4 +68,16 @@ describe('The local database', () => {
     await db.initDatabase(); // waits for the deletion
     expect(await names()).toEqual([]);
   });
+
+  it('has room for the files of many login names', async () => {
+    const logins = Array.from({ length: 6 }, (_, i) => `teacher-${i}`);
+    for (const name of logins) {
+      logIn(name);
+      expect(await db.initDatabase()).toBeDefined();
+    }
+    for (const name of logins) {
+      logIn(name);
+      await db.removeDatabase();
+    }
+  });
 });

@@ -2,8 +2,8 @@ import sqlite3InitModule, { Database, PreparedStatement, SAHPoolUtil } from '@sq
 import { Row } from '../http/envelope';
 import { Statement, StatementOutcome } from './sql-engine';
 
-/** Room for the files of several login names, each with its journal. */
-const FILES = 12;
+/** A file that is opened needs room for itself, its journal and what SQLite sorts outside the memory. */
+const ROOM = 6;
 
 let pool: Promise<SAHPoolUtil> | undefined;
 let db: Database | undefined;
@@ -14,7 +14,7 @@ async function openPool(): Promise<SAHPoolUtil> {
   // Right after a reload the page before may still hold the files for a moment.
   for (let tries = 20; ; tries--) {
     try {
-      return await sqlite3.installOpfsSAHPoolVfs({ name: `field-app`, initialCapacity: FILES });
+      return await sqlite3.installOpfsSAHPoolVfs({ name: `field-app`, initialCapacity: ROOM });
     } catch (error) {
       if (!tries) throw error;
       await new Promise((resolve) => setTimeout(resolve, 100));
@@ -44,7 +44,9 @@ function run(prepared: PreparedStatement, values: readonly unknown[]): Row[] {
 const operations = {
   async open(file: string) {
     db?.close();
-    db = new (await filePool()).OpfsSAHPoolDb(`/${file}`);
+    const files = await filePool();
+    await files.reserveMinimumCapacity(Number(files.getFileCount()) + ROOM); // other login names' files stay
+    db = new files.OpfsSAHPoolDb(`/${file}`);
     // Counts for a new file. Replacing a long list writes less often than with the usual 8 KB.
     db.exec('PRAGMA page_size = 16384');
   },

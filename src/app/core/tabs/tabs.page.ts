@@ -1,6 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, OnDestroy, signal, viewChild } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 import { paintStatusBar } from '../device/status-bar';
 import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';
@@ -14,18 +15,37 @@ import { UI } from '../ui/ui';
   styleUrl: './tabs.page.css',
   host: { class: 'ion-page' },
 })
-export default class TabsPage {
+export default class TabsPage implements OnDestroy {
   private readonly authentication = inject(AuthenticationService);
   private readonly nav = inject(NavController);
   private readonly navigate = inject(NavigateService);
 
   protected readonly fabMenuIsOpened = signal(false);
+  private readonly backButton = inject(Platform).backButton.subscribeWithPriority(30, (next) => {
+    if (this.fabMenuIsOpened()) this.closeMenu();
+    else next();
+  });
 
+  private readonly outlet = viewChild.required(IonRouterOutlet);
+  protected left?: { ionViewWillEnter?(): void };
+
+  /** When the user comes back from the other shell, Ionic doesn't tell the page that is still open in this one. */
   ionViewWillEnter() {
     paintStatusBar();
+    const outlet = this.outlet();
+    if (outlet.isActivated && outlet.component === this.left) this.left.ionViewWillEnter?.();
+  }
+
+  ngOnDestroy() {
+    this.backButton.unsubscribe();
+  }
+
+  protected closeMenu() {
+    this.fabMenuIsOpened.set(false);
   }
 
   protected home() {
+    this.closeMenu();
     return this.navigate.dashboard();
   }
 

@@ -1,10 +1,11 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { AlertService } from '../feedback/alert.service';
 import { IONIC } from './ionic';
 import { Transfers } from './transfers';
 
 /**
  * A button whose action runs once at a time: taps are ignored until it has finished. It waits for the page's uploads, and
- * does nothing when one of them fails.
+ * does nothing when one of them fails. What goes wrong unexpectedly, as with an answer that makes no sense, is said.
  */
 @Component({
   selector: 'app-action',
@@ -20,6 +21,7 @@ import { Transfers } from './transfers';
 })
 export class ActionComponent {
   private readonly transfers = inject(Transfers);
+  private readonly alertService = inject(AlertService);
   readonly run = input.required<() => unknown>();
   readonly color = input('primary');
   readonly disabled = input(false);
@@ -30,6 +32,9 @@ export class ActionComponent {
     this.running.set(true);
     try {
       if (await this.transfers.settled()) await this.run()();
+    } catch (error) {
+      console.error(error);
+      this.alertService.error('There is some error');
     } finally {
       this.running.set(false);
     }

@@ -1,5 +1,6 @@
 import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
+import { openOverlays } from '../feedback/close-overlays';
 import { NavigateService } from '../feedback/navigate.service';
 import { IONIC } from './ionic';
 
@@ -37,7 +38,12 @@ export class DialogComponent implements OnDestroy {
   readonly heading = input.required<string>();
 
   // Ionic leaves the back button to the page when a tap outside doesn't close the dialog.
-  private readonly backButton = inject(Platform).backButton.subscribeWithPriority(101, () => this.close());
+  private readonly backButton = inject(Platform).backButton.subscribeWithPriority(101, (next) => {
+    const top = openOverlays().at(-1);
+    if (top && !top.contains(this.element))
+      next(); // what lies over the dialog comes first
+    else this.close();
+  });
 
   ngOnDestroy() {
     this.backButton.unsubscribe();
