@@ -19,6 +19,7 @@ export type QueueKey = (typeof QUEUE_KEYS)[number];
 export class KeyValueStoreService {
   private readonly session = inject(UserSessionService);
   private readonly store = createStore('field-app', 'records');
+  private readonly fetching = new Map<string, Promise<unknown>>();
 
   /** Opens the store; the app starts with it. */
   async create(): Promise<void> {
@@ -49,17 +50,28 @@ export class KeyValueStoreService {
     return delMany([this.placeOf(key)], this.store);
   }
 
-  /** The file or setting kept under the key; when there is none, fetches it and keeps it. Undefined when neither is had. */
+  /**
+   * The file or setting kept under the key; when there is none, fetches it and keeps it. Undefined when neither is had.
+   * Whoever asks while it is being fetched waits for that fetch.
+   */
   async fetchOnce<T = any>(key: string, fetch: () => Promise<T | undefined>): Promise<T | undefined> {
     const kept = await this.getData<Record<string, T>>(key);
     if (kept?.[key] !== undefined) return kept[key];
-    const fetched = await fetch();
-    if (fetched !== undefined) await this.set(key, { [key]: fetched });
-    return fetched;
+    const running = this.fetching.get(key) as Promise<T | undefined> | undefined;
+    if (running) return running;
+    const fetching = fetch()
+      .then(async (fetched) => {
+        if (fetched !== undefined) await this.set(key, { [key]: fetched });
+        return fetched;
+      })
+      .finally(() => this.fetching.delete(key));
+    this.fetching.set(key, fetching);
+    return fetching;
   }
 
   /** Empties the store but for the queues of other login names and, when asked, this one's. */
   async clear({ keepUnsent }: { keepUnsent: boolean }): Promise<void> {
+    this.fetching.clear(); // what a session that ended was fetching never arrives
     const own = new Set<IDBValidKey>(QUEUE_KEYS.map((key) => this.placeOf(key)));
     const gone = (await keys(this.store)).filter((key) => (isQueue(key) ? !keepUnsent && own.has(key) : true));
     await delMany(gone, this.store);
