@@ -5,10 +5,10 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from '../framework/api.service';
-import { OfflineQueueService, QueueRow, Sending } from '../framework/offline-queue.service';
+import { OfflineQueueService, QueueRow, samePupil, Sending } from '../framework/offline-queue.service';
 import { studentOrder } from '../framework/records';
 import { UserInfo } from '../framework/user-info';
-import { BaselineClass, BaselinePupil, Sitting } from './baseline-class';
+import { BaselineClass, BaselinePupil, Sitting, unrecorded } from './baseline-class';
 import { testCopy } from './baseline-test.component';
 
 /** The pupil being assessed within the chosen class. Each page that assesses provides its own. */
@@ -56,16 +56,18 @@ export class BaselineSitting {
   async keep(pupil: BaselinePupil, result: QueueRow): Promise<boolean> {
     this.apiService.initializeNetworkEvents();
     if (!(await this.queue.add('remainguser', result))) return false;
-    const { studentlist, ...chosen } = this.chosen()!;
-    const updated = studentlist.map((own) => (sameCode(own.user_id, pupil.user_id) ? pupil : own));
-    this.chosen.set({ ...chosen, studentlist: updated });
-    await this.store.set('Baselineassessment', this.chosen());
+    await this.update((own) => (sameCode(own.user_id, pupil.user_id) ? pupil : own));
     if (this.network.isOnline()) this.alertService.success(`Online!!${this.network.getCurrentNetworkStatus()}`);
     return true;
   }
 
   /** Whether the page may go on. A refusal is told and keeps it; a result that reached nobody waits on the device. */
-  delivered(sending: Sending | undefined): boolean {
+  async delivered(sending: Sending | undefined): Promise<boolean> {
+    const refused = sending?.refused ?? [];
+    if (refused.length) {
+      const again = (own: BaselinePupil) => refused.some((row) => samePupil(row, own));
+      await this.update((own) => (again(own) ? unrecorded(own) : own));
+    }
     if (!sending || sending.done) return true;
     if (sending.answer) {
       this.alertService.refused({ message: sending.answer.msg });
@@ -73,5 +75,11 @@ export class BaselineSitting {
     }
     this.alertService.error('Offline, Data stored in local!!');
     return true;
+  }
+
+  private async update(change: (pupil: BaselinePupil) => BaselinePupil) {
+    const { studentlist, ...chosen } = this.chosen()!;
+    this.chosen.set({ ...chosen, studentlist: studentlist.map(change) });
+    await this.store.set('Baselineassessment', this.chosen());
   }
 }
