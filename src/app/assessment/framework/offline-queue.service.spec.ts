@@ -160,7 +160,10 @@ describe('The queues of results', () => {
     await queue.add('remainguser', pupil(1));
     const session = TestBed.inject(UserSessionService);
     const store = TestBed.inject(KeyValueStoreService);
-    await store.set('get_classroom', {});
+    const goOn = async () => {
+      for (let i = 0; i < 20; i++) await store.set('get_classroom', i);
+    };
+    goOn();
     await store.clear({ keepUnsent: true });
     session.create({ ulor_username: 'teacher-2' });
     expect([await queue.rows('remainguser'), await store.getData('get_classroom')]).toEqual([[], null]);
