@@ -52,22 +52,30 @@ export class BaselineSitting {
     };
   }
 
+  /** Pupils whose results the server refused are there to be assessed again. */
+  async reopen(refused: readonly QueueRow[] = []) {
+    if (!refused.length) return;
+    await this.update((own) => (refused.some((row) => samePupil(row, own)) ? unrecorded(own) : own));
+  }
+
+  /** Changes the stored class in place: by now it may be another one. */
+  private async update(change: (pupil: BaselinePupil) => BaselinePupil) {
+    const changed = (chosen: BaselineClass) => ({ ...chosen, studentlist: chosen.studentlist.map(change) });
+    this.chosen.set(changed(this.chosen()!));
+    await this.store.update<BaselineClass | null>('Baselineassessment', (stored) => stored && changed(stored));
+  }
+
   /** Puts the result into the queue and the pupil's new state into the class list. False when there is no room. */
   async keep(pupil: BaselinePupil, result: QueueRow): Promise<boolean> {
     this.apiService.initializeNetworkEvents();
     if (!(await this.queue.add('remainguser', result))) return false;
-    await this.update((own) => (sameCode(own.user_id, pupil.user_id) ? pupil : own));
+    await this.update((own) => (samePupil(own, pupil) ? pupil : own));
     if (this.network.isOnline()) this.alertService.success(`Online!!${this.network.getCurrentNetworkStatus()}`);
     return true;
   }
 
   /** Whether the page may go on. A refusal is told and keeps it; a result that reached nobody waits on the device. */
-  async delivered(sending: Sending | undefined): Promise<boolean> {
-    const refused = sending?.refused ?? [];
-    if (refused.length) {
-      const again = (own: BaselinePupil) => refused.some((row) => samePupil(row, own));
-      await this.update((own) => (again(own) ? unrecorded(own) : own));
-    }
+  delivered(sending: Sending | undefined): boolean {
     if (!sending || sending.done) return true;
     if (sending.answer) {
       this.alertService.refused({ message: sending.answer.msg });
@@ -75,11 +83,5 @@ export class BaselineSitting {
     }
     this.alertService.error('Offline, Data stored in local!!');
     return true;
-  }
-
-  private async update(change: (pupil: BaselinePupil) => BaselinePupil) {
-    const { studentlist, ...chosen } = this.chosen()!;
-    this.chosen.set({ ...chosen, studentlist: studentlist.map(change) });
-    await this.store.set('Baselineassessment', this.chosen());
   }
 }

@@ -133,7 +133,7 @@ export class OfflineQueueService {
         .map((row) => (sent.has(row.queue_id) ? { ...row, isPost: true, readyToPost: 2 } : row)),
     );
     if (refused.length) {
-      this.alertService.error(`The server refused the results of ${refused.length} students. Please record them again`);
+      this.alertService.error(`Results refused by the server: ${refused.length}. Please record them again`);
     } else if (done && !quiet) {
       this.alertService.success(SAVED);
     }
