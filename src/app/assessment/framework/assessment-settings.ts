@@ -91,20 +91,17 @@ export abstract class AssessmentSettings {
     if (report) this.qv_app_settings_report.set(report);
     const master = await this.files.master();
     if (!master) return;
-    const settings = report && (await this.files.classroom());
-    const asks = ask && this.router.url.startsWith('/tabs/menu');
-    if (!settings) {
-      if (asks) await this.JsonAlertConfirmExit('Please update class room details');
-      return;
-    }
     this.buildLists(master, pupils);
-    const saved = settings.saved_details?.[0];
+    const settings = await this.files.classroom();
+    this.classroomDetails.set(settings?.saved_details ?? []);
+    const [saved] = this.classroomDetails();
     if (saved) {
       saved.class = JSON.stringify(withAllSections(saved.class, this.classes()));
       await this.store.set('get_classroom', { get_classroom: settings });
-    } else if (asks) {
-      await this.nav.navigateForward('/tabs/classroom-details');
     }
+    if (!ask || !this.router.url.startsWith('/tabs/menu')) return;
+    if (!report || !settings) await this.JsonAlertConfirmExit('Please update class room details');
+    else if (!saved) await this.nav.navigateForward('/tabs/classroom-details');
   }
 
   /** Builds the lists and lets the teacher fill in the classroom details. */

@@ -71,15 +71,8 @@ export default class MenuPage {
   private async openClassroomDetails() {
     await this.lists; // being built, they would still lose what the page marks in them
     if (!this.router.url.startsWith('/tabs/menu')) return; // it took long, and the teacher went on
-    const settings = await this.files.classroom();
-    if (!settings) {
-      await this.apiService.JsonAlertConfirmExit('Please update class room details');
-      return;
-    }
-    this.apiService.classroomDetails.set(settings.saved_details ?? []);
-    if (settings.academic_year_details?.length)
-      this.apiService.setacadamic_yearid(settings.academic_year_details[0].id);
-    await this.nav.navigateForward('/tabs/classroom-details');
+    if (await this.files.classroom()) await this.nav.navigateForward('/tabs/classroom-details');
+    else await this.apiService.JsonAlertConfirmExit('Please update class room details');
   }
 }
 
