@@ -85,14 +85,12 @@ export abstract class AssessmentSettings {
    * yet which classes are theirs is led to the classroom details, unless `ask` is false.
    */
   async getClassRoomDetails(ask = true) {
-    const pupils = await this.pupilList();
-    if (!pupils) return;
-    const report = await this.windows('qv_app_settings_report', 'qv_app_settings_report.json');
+    if (!(await this.buildLists())) return;
+    const [settings, report] = await Promise.all([
+      this.files.classroom(),
+      this.windows('qv_app_settings_report', 'qv_app_settings_report.json'),
+    ]);
     if (report) this.qv_app_settings_report.set(report);
-    const master = await this.files.master();
-    if (!master) return;
-    this.buildLists(master, pupils);
-    const settings = await this.files.classroom();
     this.classroomDetails.set(settings?.saved_details ?? []);
     const [saved] = this.classroomDetails();
     if (saved) {
@@ -106,10 +104,7 @@ export abstract class AssessmentSettings {
 
   /** Builds the lists and lets the teacher fill in the classroom details. */
   async getClassRoomDetails1() {
-    const [master, pupils] = await Promise.all([this.files.master(), this.pupilList()]);
-    if (!master || !pupils) return;
-    this.buildLists(master, pupils);
-    await this.nav.navigateForward('/tabs/classroom-details');
+    if (await this.buildLists()) await this.nav.navigateForward('/tabs/classroom-details');
   }
 
   async JsonAlertConfirmExit(message: string) {
@@ -171,7 +166,10 @@ export abstract class AssessmentSettings {
     });
   }
 
-  private buildLists(master: CommonMaster, pupils: PupilList) {
+  /** False when there is nothing yet to build them from. */
+  private async buildLists(): Promise<boolean> {
+    const [master, pupils] = await Promise.all([this.files.master(), this.pupilList()]);
+    if (!master || !pupils) return false;
     this.qv_common_master.set(master);
     this.classTypeArray.set(master.classtype);
     this.mediumOfInstructionsArray.set(mediaInOrder(master.medium_instruction));
@@ -180,6 +178,7 @@ export abstract class AssessmentSettings {
     const { subjects, classes } = subjectsAndClasses(master, pupils.students_count_list);
     this.subjects.set(subjects);
     this.classes.set(classes);
+    return true;
   }
 }
 
