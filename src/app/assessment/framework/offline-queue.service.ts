@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
@@ -47,8 +47,9 @@ export class OfflineQueueService {
   private readonly session = inject(UserSessionService);
   private readonly turns = new Map<QueueKey, Promise<unknown>>();
 
+  private readonly left = signal<Partial<Record<QueueKey, number>>>({});
   /** How many results wait to be sent, in all queues. */
-  readonly unsent = signal(0);
+  readonly unsent = computed(() => Object.values(this.left()).reduce((sum, count) => sum + count, 0));
 
   constructor() {
     // What was being sent belongs to the session that ended, and never comes to an end itself.
@@ -60,8 +61,7 @@ export class OfflineQueueService {
   }
 
   async count() {
-    const queues = await Promise.all(QUEUE_KEYS.map((key) => this.waiting(key)));
-    this.unsent.set(queues.flat().length);
+    await Promise.all(QUEUE_KEYS.map(async (key) => this.note(key, await this.rows(key))));
   }
 
   /**
@@ -130,7 +130,7 @@ export class OfflineQueueService {
       rows
         .filter((row) => !gone.has(row.queue_id))
         .map((row) => withScoreIds(row, rules, answer))
-        .map((row) => (sent.has(row.queue_id) ? { ...row, isPost: true, readyToPost: 2 } : row)),
+        .map((row) => (sent.has(row.queue_id) ? sentRow(row) : row)),
     );
     if (refused.length) {
       this.alertService.error(`Results refused by the server: ${refused.length}. Please record them again`);
@@ -145,14 +145,22 @@ export class OfflineQueueService {
   }
 
   private async change(key: QueueKey, change: (rows: QueueRow[]) => QueueRow[]): Promise<boolean> {
+    let remainingdata: QueueRow[] = [];
     try {
-      await this.store.update<Queue>(key, (queue) => ({ remainingdata: change(queue?.remainingdata ?? []) }));
+      await this.store.update<Queue>(key, (queue) => {
+        remainingdata = change(queue?.remainingdata ?? []);
+        return { remainingdata };
+      });
     } catch (error) {
       console.error(`The queue ${key} could not be stored`, error);
       return false;
     }
-    await this.count();
+    this.note(key, remainingdata);
     return true;
+  }
+
+  private note(key: QueueKey, rows: QueueRow[]) {
+    this.left.update((left) => ({ ...left, [key]: rows.filter((row) => !row.isPost).length }));
   }
 
   private outgoing(row: QueueRow, { sends, marked }: QueueRules): Row {
@@ -180,6 +188,11 @@ export const samePupil = (a: QueueRow, b: QueueRow) =>
 
 function withoutMarks({ queue_id, isPost, readyToPost, index, ...row }: QueueRow): Row {
   return row;
+}
+
+/** Without the answers: nobody reads them again, and the queue is written anew with every result. */
+function sentRow({ questionset, ...row }: QueueRow): QueueRow {
+  return { ...row, isPost: true, readyToPost: 2 } as QueueRow;
 }
 
 /** For each failure the first row of the batch that it names. */
