@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, logIn, open, test } from './app.ts';
+import { expect, logIn, open, pressBack, test } from './app.ts';
 
 const TEACHER = '1002';
 
@@ -121,6 +121,30 @@ test('the classes taught decide what is offered', async ({ page }) => {
   await page.getByText('Baseline').click();
   await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Class/ })).toHaveCount(1);
+});
+
+test('a teacher without classes is asked for them once, and sees none of the teacher before', async ({
+  page,
+  sandbox,
+}) => {
+  sandbox.store.users['1003'].claims['mod1'] += ',51';
+  await openMenu(page);
+  await page.getByText('Classroom Details').click();
+  await expect(page.getByRole('checkbox', { name: 'Class 3' })).toBeChecked();
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+
+  await page.getByLabel('User Name').fill('1003');
+  await page.getByLabel('Password', { exact: false }).first().fill('sandbox');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await expect(page.getByRole('heading', { name: 'Classroom Details' })).toBeVisible();
+  await expect(page.getByText('Select the class type first')).toBeVisible();
+  await pressBack(page);
+  await page.getByText('Baseline').click();
+  await expect(page.getByText('No classes to display')).toBeVisible();
 });
 
 test('a report opens as a PDF, and a kind that the server refuses is not chosen', async ({ page, sandbox }) => {

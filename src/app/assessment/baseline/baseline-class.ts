@@ -72,6 +72,16 @@ export function skipRow(skipped: BaselinePupil, sitting: Sitting): QueueRow {
   return { ...skipped, ...sitting, student_status: '', questionset: [], examStopTime: timeText() };
 }
 
+/** A pupil whose result the server did not take. */
+export const unrecorded = (pupil: BaselinePupil): BaselinePupil => ({
+  ...pupil,
+  isAssessed: false,
+  isSkipped: false,
+  skippedReason: '',
+  status_of_assessed: undefined,
+  student_status: undefined,
+});
+
 /** A result that the server has, or that still waits on the device. */
 export interface KnownResult {
   assess_id: Code;

@@ -5,10 +5,10 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from '../framework/api.service';
-import { OfflineQueueService, QueueRow, Sending } from '../framework/offline-queue.service';
+import { OfflineQueueService, QueueRow, samePupil, Sending } from '../framework/offline-queue.service';
 import { studentOrder } from '../framework/records';
 import { UserInfo } from '../framework/user-info';
-import { BaselineClass, BaselinePupil, Sitting } from './baseline-class';
+import { BaselineClass, BaselinePupil, Sitting, unrecorded } from './baseline-class';
 import { testCopy } from './baseline-test.component';
 
 /** The pupil being assessed within the chosen class. Each page that assesses provides its own. */
@@ -52,14 +52,24 @@ export class BaselineSitting {
     };
   }
 
+  /** Pupils whose results the server refused are there to be assessed again. */
+  async reopen(refused: readonly QueueRow[] = []) {
+    if (!refused.length) return;
+    await this.update((own) => (refused.some((row) => samePupil(row, own)) ? unrecorded(own) : own));
+  }
+
+  /** Changes the stored class in place: by now it may be another one. */
+  private async update(change: (pupil: BaselinePupil) => BaselinePupil) {
+    const changed = (chosen: BaselineClass) => ({ ...chosen, studentlist: chosen.studentlist.map(change) });
+    this.chosen.set(changed(this.chosen()!));
+    await this.store.update<BaselineClass | null>('Baselineassessment', (stored) => stored && changed(stored));
+  }
+
   /** Puts the result into the queue and the pupil's new state into the class list. False when there is no room. */
   async keep(pupil: BaselinePupil, result: QueueRow): Promise<boolean> {
     this.apiService.initializeNetworkEvents();
     if (!(await this.queue.add('remainguser', result))) return false;
-    const { studentlist, ...chosen } = this.chosen()!;
-    const updated = studentlist.map((own) => (sameCode(own.user_id, pupil.user_id) ? pupil : own));
-    this.chosen.set({ ...chosen, studentlist: updated });
-    await this.store.set('Baselineassessment', this.chosen());
+    await this.update((own) => (samePupil(own, pupil) ? pupil : own));
     if (this.network.isOnline()) this.alertService.success(`Online!!${this.network.getCurrentNetworkStatus()}`);
     return true;
   }

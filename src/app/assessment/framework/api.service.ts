@@ -6,6 +6,7 @@ import { Code, Row } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { AssessmentSettings } from './assessment-settings';
+import { addItem, deleteItem, getAllItems, openDatabase } from './photo-store';
 import { accepted, QvAnswer } from './records';
 import { UserInfo } from './user-info';
 
@@ -90,6 +91,11 @@ export class ApiService extends AssessmentSettings {
     return this.data.post<Row>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
   }
 
+  readonly openDatabase = openDatabase;
+  readonly getAllItems = getAllItems;
+  readonly addItem = addItem;
+  readonly deleteItem = deleteItem;
+
   // The chosen assessment types and the academic year
   getdataassessed_typeid = () => this.context['type'];
   setdataassessed_typeid = (id: Code) => void (this.context['type'] = id);
@@ -108,6 +114,11 @@ export class ApiService extends AssessmentSettings {
   getacadamic_yearid = () => this.context['year'];
   setacadamic_yearid(id: Code) {
     this.context['year'] = id;
+  }
+
+  /** 0 online, 1 offline. */
+  get previousStatus(): ConnectionStatus {
+    return this.network.getCurrentNetworkStatus();
   }
 
   /** From the first call on, a toast tells when the network goes or comes back. */

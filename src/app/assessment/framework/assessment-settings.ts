@@ -10,6 +10,8 @@ import {
 } from '../../core/api/assessment-files.service';
 import { DataService } from '../../core/http/data.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { AuthenticationService } from '../../core/session/authentication.service';
+import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
@@ -18,7 +20,7 @@ import {
   mediaInOrder,
   MediumEntry,
   PupilList,
-  SavedClass,
+  savedClasses,
   SubjectEntry,
   subjectsAndClasses,
   withAllSections,
@@ -46,6 +48,15 @@ export abstract class AssessmentSettings {
   /** The saved choice that the classroom details page starts from. */
   readonly classroomDetails = signal<ClassroomSettings['saved_details']>([]);
 
+  constructor() {
+    // The next login may be another teacher's.
+    inject(AuthenticationService).ended.subscribe(() => {
+      this.classes.set([]);
+      this.subjects.set([]);
+      this.classroomDetails.set([]);
+    });
+  }
+
   abstract setacadamic_yearid(id: Code): void;
 
   async getAppsetting() {
@@ -54,12 +65,12 @@ export abstract class AssessmentSettings {
   }
 
   /** The pupils of classes 1 to 5, fetched once and kept. */
-  async pupilList(): Promise<PupilList | undefined> {
+  readonly pupilList = oneAtATime(async (): Promise<PupilList | undefined> => {
     const kept = await this.store.getData<PupilList>('allStdList');
     if (kept) return kept;
     const name = `${this.environment.dataCdnUrl}korva_attd_${this.session.school()}`;
     const [pupils, school] = await Promise.all([1, 2].map((n) => this.data.getRecord<Row>(`${name}_${n}.json`)));
-    if (!pupils || !school) return undefined;
+    if (!pupils?.['studentlist'] || !school?.['students_count_list']) return undefined;
     const list: PupilList = {
       allStdList: pupils['studentlist'].filter((pupil: Row) => Number(pupil['class_studying_id']) < 6),
       classList: school['classlist'],
@@ -67,33 +78,33 @@ export abstract class AssessmentSettings {
     };
     await this.store.set('allStdList', list);
     return list;
-  }
+  });
 
-  /** Loads what the class selections need and builds their lists anew, with nothing chosen. */
-  async getClassRoomDetails() {
-    const report = await this.windows('qv_app_settings_report', 'qv_app_settings_report.json');
+  /**
+   * Loads what the class selections need and builds their lists anew, with nothing chosen. A teacher who has not said
+   * yet which classes are theirs is led to the classroom details, unless `ask` is false.
+   */
+  async getClassRoomDetails(ask = true) {
+    if (!(await this.buildLists())) return;
+    const [settings, report] = await Promise.all([
+      this.files.classroom(),
+      this.windows('qv_app_settings_report', 'qv_app_settings_report.json'),
+    ]);
     if (report) this.qv_app_settings_report.set(report);
-    const master = await this.files.master();
-    if (!master) return;
-    const settings = report && (await this.files.classroom());
-    if (!settings) {
-      await this.JsonAlertConfirmExit('Please update class room details');
-      return;
-    }
-    if (!(await this.buildLists(master))) return;
-    const saved = settings.saved_details?.[0];
+    this.classroomDetails.set(settings?.saved_details ?? []);
+    const [saved] = this.classroomDetails();
     if (saved) {
       saved.class = JSON.stringify(withAllSections(saved.class, this.classes()));
       await this.store.set('get_classroom', { get_classroom: settings });
-    } else if (this.router.url.startsWith('/tabs/menu')) {
-      await this.nav.navigateForward('/tabs/classroom-details');
     }
+    if (!ask || !this.router.url.startsWith('/tabs/menu')) return;
+    if (!report || !settings) await this.JsonAlertConfirmExit('Please update class room details');
+    else if (!saved) await this.nav.navigateForward('/tabs/classroom-details');
   }
 
   /** Builds the lists and lets the teacher fill in the classroom details. */
   async getClassRoomDetails1() {
-    const master = await this.files.master();
-    if (master && (await this.buildLists(master))) await this.nav.navigateForward('/tabs/classroom-details');
+    if (await this.buildLists()) await this.nav.navigateForward('/tabs/classroom-details');
   }
 
   async JsonAlertConfirmExit(message: string) {
@@ -133,7 +144,7 @@ export abstract class AssessmentSettings {
   chooseSaved(saved: Partial<SavedClassroom>) {
     const media = listOf<Code>(saved.medium_instruction);
     const subjects = listOf<Code>(saved.subject);
-    const classes = listOf<SavedClass>(saved.class);
+    const classes = savedClasses(saved.class);
     const among = (id: Code, ids: Code[]) => ids.some((own) => sameCode(own, id));
     mark(this.mediumOfInstructionsArray, (row) => among(row.medium_id, media));
     mark(this.subjects, (row) => among(row.id, subjects));
@@ -155,13 +166,15 @@ export abstract class AssessmentSettings {
     });
   }
 
-  private async buildLists(master: CommonMaster): Promise<boolean> {
+  /** False when there is nothing yet to build them from. */
+  private async buildLists(): Promise<boolean> {
+    const [master, pupils] = await Promise.all([this.files.master(), this.pupilList()]);
+    if (!master || !pupils) return false;
     this.qv_common_master.set(master);
     this.classTypeArray.set(master.classtype);
     this.mediumOfInstructionsArray.set(mediaInOrder(master.medium_instruction));
-    const pupils = await this.pupilList();
-    if (!pupils) return false;
-    if (master.academic_year_details.length) this.setacadamic_yearid(master.academic_year_details[0].id);
+    const year = master.academic_year_details?.[0];
+    if (year) this.setacadamic_yearid(year.id);
     const { subjects, classes } = subjectsAndClasses(master, pupils.students_count_list);
     this.subjects.set(subjects);
     this.classes.set(classes);

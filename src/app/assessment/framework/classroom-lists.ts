@@ -41,11 +41,15 @@ export interface PupilList {
   students_count_list: ClassroomSettings['students_count_list'];
 }
 
-const parts = (text: string) => text.split(',').map((part) => part.trim());
+const parts = (text: Code) =>
+  String(text ?? '')
+    .split(',')
+    .map((part) => part.trim())
+    .filter(Boolean);
 
 /** The subjects and classes that the first academic year of the master applies, in its order. */
 export function subjectsAndClasses(master: CommonMaster, counts: PupilList['students_count_list']) {
-  const year = master.academic_year_details[0];
+  const year = master.academic_year_details?.[0];
   const subjects = year
     ? parts(year.subjects_apply).map((id) => master.subject.find((subject) => sameCode(subject.id, id)))
     : ['Tamil', 'English', 'Mathematics'].map((name) => master.subject.find(({ subject }) => subject === name));
@@ -83,9 +87,13 @@ function classEntry(row: PupilList['students_count_list'][number], index: number
   };
 }
 
+/** The classes of a teacher's choice, as text or as a list. */
+export const savedClasses = (saved: unknown): SavedClass[] =>
+  listOf<SavedClass>(saved).map((entry) => ({ ...entry, section: listOf(entry.section) }));
+
 /** A class saved without sections stands for all its sections: they are filled in. */
 export function withAllSections(saved: unknown, classes: readonly ClassEntry[]): SavedClass[] {
-  return listOf<SavedClass>(saved).flatMap((entry) =>
+  return savedClasses(saved).flatMap((entry) =>
     entry.section.length
       ? [entry]
       : classes
@@ -112,7 +120,7 @@ export function classSubjects(
   subjects: readonly SubjectEntry[],
 ): ClassSubject[] {
   const chosen = listOf<Code>(saved?.['subject']).map((id) => subjects.find((subject) => sameCode(subject.id, id)));
-  return listOf<SavedClass>(saved?.['class']).flatMap((entry) => {
+  return savedClasses(saved?.['class']).flatMap((entry) => {
     const known = classes.find((row) => sameCode(row.class, entry.class));
     if (!known) return [];
     const section = known.section

@@ -13,7 +13,8 @@ import { OfflineQueueService } from './offline-queue.service';
 import { QUEUES } from './queue-rules';
 import { QvAnswer } from './records';
 
-const ACCEPTED: QvAnswer = { status: 200, dataStatus: 1 };
+/** As loosely as a server may say it. */
+const ACCEPTED: QvAnswer = JSON.parse('{ "status": "200", "dataStatus": "1", "failures": "", "result": {} }');
 const REFUSED: QvAnswer = { status: 200, dataStatus: 0, msg: 'No' };
 const pupil = (user_id: number, more: Row = {}) => ({ user_id, assess_id: 9, ...more });
 
@@ -32,7 +33,7 @@ describe('The queues of results', () => {
   const ids = (rows: Row[]) => rows.map((row) => row['user_id']);
   const receive = async (rows: Row[]) => {
     const reply = await answer(rows);
-    if (reply === ACCEPTED || reply?.failures || reply?.['result']) arrived.push(ids(rows));
+    if (reply && reply !== REFUSED) arrived.push(ids(rows));
     return reply;
   };
   const upload = async (rows: Row[]) => uploadWorks && !!uploaded.push(ids(rows));
@@ -92,6 +93,17 @@ describe('The queues of results', () => {
     expect(await queue.rows('remainguser')).toEqual([]);
   });
 
+  it.each(QUEUE_KEYS)('send only the last of the results that wait for a pupil: %s', async (key) => {
+    await queue.add(key, pupil(1, { skippedReason: 'first' }), pupil(2));
+    await queue.add(key, pupil(1, { skippedReason: 'last' }));
+    answer = (rows) => {
+      expect(rows[1]).toMatchObject({ user_id: 1, skippedReason: 'last' });
+      return ACCEPTED;
+    };
+    await queue.sendAll(key);
+    expect(arrived).toEqual([[2, 1]]);
+  });
+
   it.each([REFUSED, undefined])('keep baseline rows that got the answer %j', async (reply) => {
     await queue.add('remainguser', pupil(1));
     answer = () => reply;
@@ -148,7 +160,10 @@ describe('The queues of results', () => {
     await queue.add('remainguser', pupil(1));
     const session = TestBed.inject(UserSessionService);
     const store = TestBed.inject(KeyValueStoreService);
-    await store.set('get_classroom', {});
+    const goOn = async () => {
+      for (let i = 0; i < 20; i++) await store.set('get_classroom', i);
+    };
+    goOn();
     await store.clear({ keepUnsent: true });
     session.create({ ulor_username: 'teacher-2' });
     expect([await queue.rows('remainguser'), await store.getData('get_classroom')]).toEqual([[], null]);
@@ -168,7 +183,8 @@ describe('The queues of results', () => {
         { assess_id: 9, student_id: 77 },
       ],
     });
-    await queue.sendAll('remainguserformative');
+    const sending = await queue.sendBatch('remainguserformative', 5, () => true);
+    expect(sending?.refused).toMatchObject([{ user_id: 1, try: 2 }]);
     expect(await queue.rows('remainguserformative')).toMatchObject([
       { user_id: 1, try: 1 },
       { user_id: 2, isPost: true },
@@ -176,7 +192,7 @@ describe('The queues of results', () => {
     expect(said.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('1'));
   });
 
-  it("give each stored score the server's id, and send only what the server asks for", async () => {
+  it("give each stored score the server's id, also when it was changed meanwhile, and send only what is asked for", async () => {
     const scores = [
       { project_id: 5, score: 3 },
       { project_id: 6, score: 4 },
@@ -186,16 +202,17 @@ describe('The queues of results', () => {
       { student_id: '1', assess_id: '9', project_id: '6', idx_id: 60 },
       { student_id: 1, assess_id: 9, project_id: 5, idx_id: 50 },
     ];
-    answer = ([row]) => {
+    answer = async ([row]) => {
       expect(row).toMatchObject({ scores, udise_code: '330' });
       expect(row).not.toHaveProperty('name');
+      await queue.add('remainguserformative_A', pupil(1, { scores: [{ project_id: 6, score: 9 }] }));
+      answer = () => ACCEPTED;
       return { ...ACCEPTED, result };
     };
     await queue.sendAll('remainguserformative_A');
-    const [row] = await queue.rows('remainguserformative_A');
-    expect(row['scores']).toMatchObject([
-      { project_id: 5, idx_id: 50 },
-      { project_id: 6, idx_id: 60 },
+    expect(arrived).toEqual([[1], [1]]);
+    expect(await queue.rows('remainguserformative_A')).toMatchObject([
+      { scores: [{ project_id: 6, score: 9, idx_id: 60 }], isPost: true },
     ]);
   });
 

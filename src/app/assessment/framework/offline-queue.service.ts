@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
@@ -7,7 +7,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService, QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { QUEUES, QueueRules } from './queue-rules';
-import { accepted, QvAnswer } from './records';
+import { accepted, listOf, QvAnswer } from './records';
 
 /** A pupil's result. Once sent it stays for the pages to read, with `isPost` true; baseline rows leave. */
 export interface QueueRow extends Row {
@@ -29,6 +29,8 @@ interface Queue {
 export interface Sending {
   done: boolean;
   answer?: QvAnswer;
+  /** Rows of the batch that the server did not take: their pupils count as not recorded. */
+  refused?: QueueRow[];
 }
 
 /**
@@ -45,8 +47,9 @@ export class OfflineQueueService {
   private readonly session = inject(UserSessionService);
   private readonly turns = new Map<QueueKey, Promise<unknown>>();
 
+  private readonly left = signal<Partial<Record<QueueKey, number>>>({});
   /** How many results wait to be sent, in all queues. */
-  readonly unsent = signal(0);
+  readonly unsent = computed(() => Object.values(this.left()).reduce((sum, count) => sum + count, 0));
 
   constructor() {
     // What was being sent belongs to the session that ended, and never comes to an end itself.
@@ -58,14 +61,17 @@ export class OfflineQueueService {
   }
 
   async count() {
-    const queues = await Promise.all(QUEUE_KEYS.map((key) => this.waiting(key)));
-    this.unsent.set(queues.flat().length);
+    await Promise.all(QUEUE_KEYS.map(async (key) => this.note(key, await this.rows(key))));
   }
 
-  /** Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. */
+  /**
+   * Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. A
+   * result takes the place of the one that waits for the same pupil and window.
+   */
   async add(key: QueueKey, ...results: QueueRow[]): Promise<boolean> {
     const added = results.map((row) => ({ ...withoutMarks(row), queue_id: newId() }) as QueueRow);
-    const replaced = (row: QueueRow) => QUEUES[key].replaces && added.some((result) => samePupil(result, row));
+    const replaced = (row: QueueRow) =>
+      (!row.isPost || QUEUES[key].replacesSent) && added.some((result) => samePupil(result, row));
     const stored = await this.change(key, (rows) => [...rows.filter((row) => !replaced(row)), ...added]);
     if (!stored) this.alertService.error('The result could not be stored on this device. Please free some space');
     else if (!this.network.isOnline()) this.alertService.error('Offline, Data stored in local!!');
@@ -101,10 +107,7 @@ export class OfflineQueueService {
       const row = (await this.waiting(key)).findLast((waiting) => samePupil(waiting, result));
       if (!row) return { done: true }; // it went out with a batch meanwhile
       const answer = await post(withoutMarks(row));
-      if (!accepted(answer)) return { done: false, answer };
-      const done = await this.settle(key, [row], answer);
-      if (done) this.alertService.success(SAVED);
-      return { done, answer };
+      return accepted(answer) ? this.settle(key, [row], answer) : { done: false, answer };
     });
   }
 
@@ -112,30 +115,29 @@ export class OfflineQueueService {
     const rules = QUEUES[key];
     const rows = batch.map((row) => this.outgoing(row, rules));
     const answer = await this.apiService[rules.operation](rows);
-    const taken = accepted(answer) || (!!rules.upload && (await this.apiService[rules.upload](rows)));
-    if (!taken) return { done: false, answer };
-    const refused = rules.dropsFailures && accepted(answer) ? refusedRows(batch, answer) : [];
-    const done = await this.settle(key, batch, accepted(answer) ? answer : undefined, refused);
-    if (refused.length) {
-      this.alertService.error(`The server refused the results of ${refused.length} students. Please record them again`);
-    } else if (done && !(quiet && accepted(answer))) {
-      this.alertService.success(SAVED);
-    }
-    return { done, answer };
+    if (accepted(answer)) return this.settle(key, batch, answer, quiet);
+    const uploaded = !!rules.upload && (await this.apiService[rules.upload](rows));
+    return uploaded ? this.settle(key, batch) : { done: false, answer };
   }
 
-  /** Marks the rows of a batch as sent; those that the server refused leave the queue. */
-  private settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer, refused: QueueRow[] = []) {
+  /** Marks the rows of a batch as sent, and tells so; those that the server refused leave the queue. */
+  private async settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer, quiet = false): Promise<Sending> {
     const rules = QUEUES[key];
+    const refused = refusedRows(batch, answer);
     const ids = (rows: QueueRow[]) => new Set(rows.map((row) => row.queue_id));
     const [sent, gone] = [ids(batch), ids(rules.leaves ? batch : refused)];
-    return this.change(key, (rows) =>
+    const done = await this.change(key, (rows) =>
       rows
         .filter((row) => !gone.has(row.queue_id))
-        .map((row) =>
-          sent.has(row.queue_id) ? { ...withScoreIds(row, rules, answer), isPost: true, readyToPost: 2 } : row,
-        ),
+        .map((row) => withScoreIds(row, rules, answer))
+        .map((row) => (sent.has(row.queue_id) ? sentRow(row) : row)),
     );
+    if (refused.length) {
+      this.alertService.error(`Results refused by the server: ${refused.length}. Please record them again`);
+    } else if (done && !quiet) {
+      this.alertService.success(SAVED);
+    }
+    return { done, answer, refused };
   }
 
   private async waiting(key: QueueKey): Promise<QueueRow[]> {
@@ -143,14 +145,22 @@ export class OfflineQueueService {
   }
 
   private async change(key: QueueKey, change: (rows: QueueRow[]) => QueueRow[]): Promise<boolean> {
+    let remainingdata: QueueRow[] = [];
     try {
-      await this.store.update<Queue>(key, (queue) => ({ remainingdata: change(queue?.remainingdata ?? []) }));
+      await this.store.update<Queue>(key, (queue) => {
+        remainingdata = change(queue?.remainingdata ?? []);
+        return { remainingdata };
+      });
     } catch (error) {
       console.error(`The queue ${key} could not be stored`, error);
       return false;
     }
-    await this.count();
+    this.note(key, remainingdata);
     return true;
+  }
+
+  private note(key: QueueKey, rows: QueueRow[]) {
+    this.left.update((left) => ({ ...left, [key]: rows.filter((row) => !row.isPost).length }));
   }
 
   private outgoing(row: QueueRow, { sends, marked }: QueueRules): Row {
@@ -172,16 +182,23 @@ const newId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`;
 
 const SAVED = 'Assessment successfully Saved!!';
 
-const samePupil = (a: QueueRow, b: QueueRow) => sameCode(a.user_id, b.user_id) && sameCode(a.assess_id, b.assess_id);
+/** Of the same pupil and window. */
+export const samePupil = (a: QueueRow, b: QueueRow) =>
+  sameCode(a.user_id, b.user_id) && sameCode(a.assess_id, b.assess_id);
 
 function withoutMarks({ queue_id, isPost, readyToPost, index, ...row }: QueueRow): Row {
   return row;
 }
 
+/** Without the answers: nobody reads them again, and the queue is written anew with every result. */
+function sentRow({ questionset, ...row }: QueueRow): QueueRow {
+  return { ...row, isPost: true, readyToPost: 2 } as QueueRow;
+}
+
 /** For each failure the first row of the batch that it names. */
-function refusedRows(batch: QueueRow[], answer: QvAnswer): QueueRow[] {
+function refusedRows(batch: QueueRow[], answer?: QvAnswer): QueueRow[] {
   const left = [...batch];
-  return (answer.failures ?? []).flatMap(({ assess_id, student_id }) => {
+  return listOf(answer?.failures).flatMap(({ assess_id, student_id }) => {
     const place = left.findIndex((row) => samePupil(row, { assess_id, user_id: student_id }));
     return place < 0 ? [] : left.splice(place, 1);
   });
@@ -189,7 +206,7 @@ function refusedRows(batch: QueueRow[], answer: QvAnswer): QueueRow[] {
 
 /** The server's ids of the stored scores: with them a later change of a score replaces the stored one. */
 function withScoreIds(row: QueueRow, { scoreId }: QueueRules, answer?: QvAnswer): QueueRow {
-  const stored: Row[] = answer?.['result'] ?? [];
+  const stored = listOf<Row>(answer?.['result']);
   if (!scoreId || !stored.length) return row;
   const idOf = (score: Row) =>
     stored.find(

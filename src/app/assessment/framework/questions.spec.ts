@@ -1,3 +1,4 @@
+import { subjectsAndClasses, withAllSections } from './classroom-lists';
 import {
   checkPassValue,
   levelCounts,
@@ -132,6 +133,24 @@ describe('The assessment records', () => {
     ['2025-06-09', 2],
   ])('place %s in week %i of its month', (day, week) => {
     expect(weekOfMonth(new Date(`${day}T12:00`))).toBe(week);
+  });
+
+  it('offer what the school year applies, and take a class saved without sections for the whole class', () => {
+    const master = {
+      academic_year_details: [{ id: 2, subjects_apply: '48, 999,3', classes_apply: '2,1,' }],
+      classtype: [],
+      medium_instruction: [],
+      subject: [3, 48].map((id) => ({ id, subject: `Subject ${id}` })),
+    };
+    const counts = [1, 2, 3].map((class_id) => ({ class_id, section: 'B, A,C', students: 9 }));
+    const { subjects, classes } = subjectsAndClasses(master, counts);
+    expect(subjects.map(({ id }) => id)).toEqual([48, 3]);
+    expect(classes.map((row) => [row.id, row.class_id])).toEqual([
+      [1, 'Class 2'],
+      [2, 'Class 1'],
+    ]);
+    const saved = withAllSections('[{ "class": 2 }, { "class": "1", "section": [{ "name": "C" }] }]', classes);
+    expect(saved.map(({ section }) => section.map(({ name }) => name).join())).toEqual(['A,B,C', 'C']);
   });
 
   it('write a time without padding', () => {

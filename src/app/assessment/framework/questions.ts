@@ -56,12 +56,16 @@ const LEVELS_OF_CLASS: Record<string, string[]> = {
 /** The question groups of a subject: one for each level of the class, or a single flat one. */
 export function questionGroups(file: Row, subject: Code, classNumber: Code, questionSet?: string): QuestionGroup[] {
   const groups: Row = file[String(subject)] ?? {};
-  if (questionSet === 'flat') return groups['0'] ? [{ key: 'flat', questions: Object.values(groups['0']) }] : [];
+  if (questionSet === 'flat') return groups['0'] ? [{ key: 'flat', questions: listed(groups['0']) }] : [];
   const levels = questionSet === 'class' ? (LEVELS_OF_CLASS[String(classNumber)] ?? []) : [];
   return Object.keys(groups)
     .filter((key) => levels.includes(key))
-    .map((key) => ({ key, questions: Object.values(groups[key]) }));
+    .map((key) => ({ key, questions: listed(groups[key]) }));
 }
+
+/** Lists in the file may be objects with the places as keys, or missing. */
+const listed = (group: Record<string, Question> | null): Question[] =>
+  Object.values(group ?? {}).map((question) => ({ ...question, questions: Object.values(question.questions ?? {}) }));
 
 /** A pupil's levels, with the questions for the pupil's medium and class. */
 export function levelList(groups: readonly QuestionGroup[], pupil: Row, classNumber: Code): Level[] {
@@ -102,10 +106,10 @@ function generateUniqueRandom(length: number, count: number, random: () => numbe
 export function checkPassValue(chosen: string, subQuestion: SubQuestion, question: Question) {
   subQuestion.optioncheck = true;
   subQuestion.selected_option = chosen;
-  const right = subQuestion.correct_answer.split(' ').slice(0, 2).join('_');
+  const right = `${subQuestion.correct_answer}`.split(' ').slice(0, 2).join('_');
   const rightOption = OPTIONS.find((name) => name === right);
   subQuestion.passvalue_boolean = !!rightOption && String(subQuestion[rightOption]) === String(chosen);
-  const [a, b] = question.pass_logic.split('/').map(Number);
+  const [a, b] = `${question.pass_logic}`.split('/').map(Number);
   question.pass = rightAnswers(question) / shownCount(question) >= a / b;
 }
 

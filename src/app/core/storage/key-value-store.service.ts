@@ -14,11 +14,16 @@ export const QUEUE_KEYS = [
 
 export type QueueKey = (typeof QUEUE_KEYS)[number];
 
-/** The device's key-value store. Operations take effect in the order in which they are issued. */
+/**
+ * The device's key-value store. Operations take effect in the order in which they are issued. Like a request, one that is
+ * under way at a logout never settles, so that nothing of the session that ended goes on.
+ */
 @Injectable({ providedIn: 'root' })
 export class KeyValueStoreService {
   private readonly session = inject(UserSessionService);
   private readonly store = createStore('field-app', 'records');
+  private readonly fetching = new Map<string, Promise<unknown>>();
+  private logouts = 0;
 
   /** Opens the store; the app starts with it. */
   async create(): Promise<void> {
@@ -27,12 +32,12 @@ export class KeyValueStoreService {
 
   /** A copy of the value, or null when the key is absent. */
   async getData<T = any>(key: string): Promise<T | null> {
-    return (await get<T>(this.placeOf(key), this.store)) ?? null;
+    return (await this.ofSession(get<T>(this.placeOf(key), this.store))) ?? null;
   }
 
   /** Resolves once the value is written; a read issued meanwhile already sees it. */
   set(key: string, value: unknown): Promise<void> {
-    return set(this.placeOf(key), value, this.store);
+    return this.ofSession(set(this.placeOf(key), value, this.store));
   }
 
   /** Writes without anybody waiting for it. */
@@ -42,27 +47,45 @@ export class KeyValueStoreService {
 
   /** Changes a record in one step: no other write of the key comes in between. */
   update<T>(key: string, change: (value: T | null) => T): Promise<void> {
-    return update<T>(this.placeOf(key), (value) => change(value ?? null), this.store);
+    return this.ofSession(update<T>(this.placeOf(key), (value) => change(value ?? null), this.store));
   }
 
   removeKey(key: string): Promise<void> {
-    return delMany([this.placeOf(key)], this.store);
+    return this.ofSession(delMany([this.placeOf(key)], this.store));
   }
 
-  /** The file or setting kept under the key; when there is none, fetches it and keeps it. Undefined when neither is had. */
+  /**
+   * The file or setting kept under the key; when there is none, fetches it and keeps it. Undefined when neither is had.
+   * Whoever asks while it is being fetched waits for that fetch.
+   */
   async fetchOnce<T = any>(key: string, fetch: () => Promise<T | undefined>): Promise<T | undefined> {
     const kept = await this.getData<Record<string, T>>(key);
     if (kept?.[key] !== undefined) return kept[key];
-    const fetched = await fetch();
-    if (fetched !== undefined) await this.set(key, { [key]: fetched });
-    return fetched;
+    const running = this.fetching.get(key) as Promise<T | undefined> | undefined;
+    if (running) return running;
+    const fetching = fetch()
+      .then(async (fetched) => {
+        if (fetched !== undefined) await this.set(key, { [key]: fetched });
+        return fetched;
+      })
+      .finally(() => this.fetching.delete(key));
+    this.fetching.set(key, fetching);
+    return fetching;
   }
 
   /** Empties the store but for the queues of other login names and, when asked, this one's. */
   async clear({ keepUnsent }: { keepUnsent: boolean }): Promise<void> {
+    this.logouts++;
+    this.fetching.clear();
     const own = new Set<IDBValidKey>(QUEUE_KEYS.map((key) => this.placeOf(key)));
     const gone = (await keys(this.store)).filter((key) => (isQueue(key) ? !keepUnsent && own.has(key) : true));
     await delMany(gone, this.store);
+  }
+
+  private async ofSession<T>(operation: Promise<T>): Promise<T> {
+    const began = this.logouts;
+    await operation.catch(() => undefined);
+    return began === this.logouts ? operation : new Promise<never>(() => undefined);
   }
 
   private placeOf(key: string): string {

@@ -35,8 +35,12 @@ export default class BaselineClassroomSelectionPage {
   /** The assessment type. */
   readonly id = input<string>();
 
+  private opening = false;
   private readonly saved = signal<ClassroomSettings['saved_details'][number] | undefined>(undefined);
-  protected readonly nothingSaved = computed(() => !listOf(this.saved()?.class).length);
+  protected readonly nothingSaved = computed(() => {
+    const saved = this.saved();
+    return !!saved && !(listOf(saved.class).length && listOf(saved.subject).length);
+  });
   protected readonly rows = computed(() => {
     const type = this.apiService.getdataassessed_typeid();
     return classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()).flatMap((row) => {
@@ -57,30 +61,35 @@ export default class BaselineClassroomSelectionPage {
     const settings = (await this.store.getData('get_classroom'))?.get_classroom as ClassroomSettings | undefined;
     if (!settings) {
       this.alertService.warning('Please fill class room details');
-      await this.nav.navigateForward('/tabs/classroom-details');
+      // In this page's place: on the way back it would only lead there again.
+      await this.nav.navigateForward('/tabs/classroom-details', { replaceUrl: true });
       return;
     }
-    this.saved.set(settings.saved_details?.[0]);
+    this.saved.set(settings.saved_details?.[0] ?? {});
   }
 
-  protected Onnextnavigate(row: ClassSubject, window: AssessmentWindow) {
-    return this.loader.during(async () => {
-      const file = await this.questionFile();
-      if (!file) {
-        this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
-        return;
-      }
-      const studentlist = await this.pupils(row, window, file);
-      if (!studentlist) return;
-      const chosen: BaselineClass = {
-        studentlist,
-        classdata: row.classid,
-        subject: row.subject,
-        subjectkey: row.subject_id,
-      };
-      await this.store.set('Baselineassessment', chosen);
-      await this.nav.navigateForward('/tabs/baseline-students');
-    });
+  protected async Onnextnavigate(row: ClassSubject, window: AssessmentWindow) {
+    if (this.opening) return; // a second tap, before the overlay was there
+    this.opening = true;
+    await this.loader.during(() => this.openClass(row, window)).finally(() => (this.opening = false));
+  }
+
+  private async openClass(row: ClassSubject, window: AssessmentWindow) {
+    const file = await this.questionFile();
+    if (!file) {
+      this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
+      return;
+    }
+    const studentlist = await this.pupils(row, window, file);
+    if (!studentlist) return;
+    const chosen: BaselineClass = {
+      studentlist,
+      classdata: row.classid,
+      subject: row.subject,
+      subjectkey: row.subject_id,
+    };
+    await this.store.set('Baselineassessment', chosen);
+    await this.nav.navigateForward('/tabs/baseline-students');
   }
 
   /** The pupils of the class with their questions and what is known of them; undefined when the server refused. */
@@ -108,11 +117,13 @@ export default class BaselineClassroomSelectionPage {
     }));
     if (!pupils.length) return pupils;
 
+    // Read first: what is sent while the server answers would be in neither list.
+    const waiting = (await this.queue.rows('remainguser')).map(waitingResult);
     const { assess_id } = pupils[0];
     const submitted = await this.apiService.getassessedStudentsQuestions({ username, assess_id, school_id });
     if (!this.apiService.succeeded(submitted)) return undefined;
     // What still waits on the device is newer than what the server has.
-    const results = [...listOf(submitted['record']), ...(await this.queue.rows('remainguser')).map(waitingResult)];
+    const results = [...listOf(submitted['record']), ...waiting];
     return pupils.map((pupil) => withResult(pupil, results));
   }
 

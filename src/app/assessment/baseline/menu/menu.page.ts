@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { NetworkService } from '../../../core/device/network.service';
@@ -25,6 +26,7 @@ export default class MenuPage {
   private readonly alertService = inject(AlertService);
   private readonly files = inject(AssessmentFilesService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   protected readonly user = userInfo();
   protected readonly messagingGroupUrl = inject(AppEnvironment).messagingGroupUrl;
@@ -45,10 +47,18 @@ export default class MenuPage {
     this.apiService.setbaselinedataassessed_typeid('1');
     this.apiService.getAppsetting();
     this.checkLocalStorage();
-    this.lists = this.apiService.getClassRoomDetails();
+    // Back from the classroom details nobody is sent there again.
+    this.lists = this.apiService.getClassRoomDetails(!this.lists);
   }
 
-  protected async checkLocalStorage() {
+  protected async sync() {
+    await this.checkLocalStorage();
+    if (this.network.isOnline() && this.remainguserdata()) {
+      this.alertService.refused(undefined, 'Some results could not be sent. Please try again later');
+    }
+  }
+
+  private async checkLocalStorage() {
     this.queue.count();
     await this.network.initializeNetworkEvents();
     if (!this.network.isOnline()) {
@@ -60,15 +70,9 @@ export default class MenuPage {
 
   private async openClassroomDetails() {
     await this.lists; // being built, they would still lose what the page marks in them
-    const settings = await this.files.classroom();
-    if (!settings) {
-      await this.apiService.JsonAlertConfirmExit('Please update class room details');
-      return;
-    }
-    this.apiService.classroomDetails.set(settings.saved_details ?? []);
-    if (settings.academic_year_details?.length)
-      this.apiService.setacadamic_yearid(settings.academic_year_details[0].id);
-    await this.nav.navigateForward('/tabs/classroom-details');
+    if (!this.router.url.startsWith('/tabs/menu')) return; // it took long, and the teacher went on
+    if (await this.files.classroom()) await this.nav.navigateForward('/tabs/classroom-details');
+    else await this.apiService.JsonAlertConfirmExit('Please update class room details');
   }
 }
 

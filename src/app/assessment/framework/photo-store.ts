@@ -1,0 +1,41 @@
+import { promisifyRequest } from 'idb-keyval';
+import { Row } from '../../core/http/envelope';
+
+// Photos of answer sheets that wait on the device to be read. They outlive a logout.
+
+const STORE = 'offline_image_store';
+let database: Promise<IDBDatabase> | undefined;
+
+export const openDatabase = async () => !!(await opened());
+
+export async function getAllItems(): Promise<Row[]> {
+  const photos = (await opened()).transaction(STORE).objectStore(STORE);
+  return promisifyRequest(photos.getAll()).catch((error: DOMException) => {
+    throw new Error(`Error retrieving items: ${error.code}`);
+  });
+}
+
+/** Resolves once the photo is kept; the store gives it its `id`. */
+export const addItem = (photo: Row) => change((photos) => photos.add(photo));
+
+export const deleteItem = (id: number) => change((photos) => photos.delete(id));
+
+async function change(task: (photos: IDBObjectStore) => IDBRequest): Promise<void> {
+  const transaction = (await opened()).transaction(STORE, 'readwrite');
+  task(transaction.objectStore(STORE));
+  await promisifyRequest(transaction);
+}
+
+function opened(): Promise<IDBDatabase> {
+  database ??= open().catch((error: DOMException) => {
+    database = undefined; // the next call tries again
+    throw new Error(`IndexedDB failed to open: ${error.code}`);
+  });
+  return database;
+}
+
+function open(): Promise<IDBDatabase> {
+  const request = indexedDB.open('pelvar_drosvit', 1);
+  request.onupgradeneeded = () => request.result.createObjectStore(STORE, { keyPath: 'id', autoIncrement: true });
+  return promisifyRequest(request);
+}
