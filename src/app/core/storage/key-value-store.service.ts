@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { createStore, delMany, get, keys, set, update } from 'idb-keyval';
+import { createStore, delMany, get, promisifyRequest, set, update } from 'idb-keyval';
 import { UserSessionService } from '../session/user-session.service';
 
 /** Records of results that wait to be sent. Each belongs to the login name that recorded them. */
@@ -78,8 +78,13 @@ export class KeyValueStoreService {
     this.logouts++;
     this.fetching.clear();
     const own = new Set<IDBValidKey>(QUEUE_KEYS.map((key) => this.placeOf(key)));
-    const gone = (await keys(this.store)).filter((key) => (isQueue(key) ? !keepUnsent && own.has(key) : true));
-    await delMany(gone, this.store);
+    const goes = (key: IDBValidKey) => !isQueue(key) || (!keepUnsent && own.has(key));
+    // In one transaction: what the next login writes comes after it.
+    await this.store('readwrite', (records) => {
+      const keys = records.getAllKeys();
+      keys.onsuccess = () => keys.result.filter(goes).forEach((key) => records.delete(key));
+      return promisifyRequest(records.transaction);
+    });
   }
 
   private async ofSession<T>(operation: Promise<T>): Promise<T> {
