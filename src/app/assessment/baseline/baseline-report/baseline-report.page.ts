@@ -76,22 +76,23 @@ export default class BaselineReportsPage {
     if (kind === 'Class') return;
     const answer = await this.apiService.getgroupQuestions({ teacher_id: (await this.user())?.username });
     if (this.apiService.succeeded(answer)) this.groupRows.set(listOf(answer['record']));
-    else this.chartType.set(before);
+    else if (this.chartType() === kind) this.chartType.set(before);
   }
 
-  protected async makeClasswise(row: ClassSubject) {
-    const answer = await this.apiService.getStudentsQuestions({
-      assessment_type: '1',
-      class: row.classid,
-      medium: '1',
-      subject: row.subject_id,
-      school_id: (await this.user())?.school_id,
-      class_sections: row.section,
+  protected makeClasswise(row: ClassSubject) {
+    return this.classwise().print(async () => {
+      const answer = await this.apiService.getStudentsQuestions({
+        assessment_type: '1',
+        class: row.classid,
+        medium: '1',
+        subject: row.subject_id,
+        school_id: (await this.user())?.school_id,
+        class_sections: row.section,
+      });
+      this.slectedClass.set(row);
+      this.studentList.set(accepted(answer) ? listOf(answer['records']) : []);
+      return this.apiService.succeeded(answer);
     });
-    this.studentList.set(accepted(answer) ? listOf(answer['records']) : []);
-    if (!this.apiService.succeeded(answer)) return;
-    this.slectedClass.set(row);
-    await this.classwise().print();
   }
 
   protected async makeLevelwise(row: GroupRow) {
