@@ -64,7 +64,11 @@ export default class BaselineStudentsPage {
   );
   protected readonly shown = computed(() => {
     const text = this.search().toLowerCase();
-    return studentOrder(this.listed()).filter((pupil) => String(pupil.name ?? '').toLowerCase().includes(text));
+    return studentOrder(this.listed()).filter((pupil) =>
+      String(pupil.name ?? '')
+        .toLowerCase()
+        .includes(text),
+    );
   });
 
   /** The printed table is cut once. */
