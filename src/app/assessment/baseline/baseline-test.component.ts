@@ -85,6 +85,7 @@ export class BaselineTestComponent {
 /** A pupil's copy ready for a test: clean levels, the first one open. */
 export function testCopy(pupil: BaselinePupil): BaselinePupil {
   const copy = structuredClone(pupil);
+  if (copy.isAssessed) copy.student_status = undefined; // reached in the test before
   for (const level of copy.questionset) {
     openLevel(level);
     level.checkStatus = level.completeStatus = false;
