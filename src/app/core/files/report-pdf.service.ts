@@ -12,7 +12,7 @@ const MAX_PIXELS = 13_000_000;
 const STYLES = `
   content display position inset z-index float visibility opacity transform box-sizing width height overflow margin
   padding flex flex-flow order gap justify-content justify-items align-items align-self vertical-align object-fit
-  grid-template-columns grid-template-rows grid-auto-flow grid-area table-layout border-collapse border-spacing
+  clip-path grid-template-columns grid-template-rows grid-auto-flow grid-area table-layout border-collapse border-spacing
   border-width border-style border-color border-radius box-shadow background color fill stroke stroke-width list-style
   font-family font-size font-weight font-style line-height letter-spacing white-space overflow-wrap word-break
   text-align text-indent text-decoration text-transform`
