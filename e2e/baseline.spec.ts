@@ -19,10 +19,17 @@ async function openClass(page: Page) {
 
 const pupilOnPage = async (page: Page) => Number(/assess\/(\d+)/.exec(page.url())?.[1]);
 
-/** Gives every question of the level its first answer and submits; done when the page shows something else. */
+const questions = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) app-questions');
+
+/** Gives every question of the level its first answer. */
+async function answerLevel(page: Page) {
+  for (const group of await questions(page).getByRole('radiogroup').all())
+    await group.getByRole('radio').first().click();
+}
+
+/** Done when the page shows something else. */
 async function submitLevel(page: Page) {
-  const shown = page.locator('.ion-page:not(.ion-page-hidden) app-questions');
-  for (const group of await shown.getByRole('radiogroup').all()) await group.getByRole('radio').first().click();
+  const shown = questions(page);
   const level = await shown.innerText();
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
   await expect(async () => expect(await shown.innerText({ timeout: 100 }).catch(() => '')).not.toBe(level)).toPass();
@@ -30,7 +37,10 @@ async function submitLevel(page: Page) {
 
 async function assess(page: Page): Promise<number> {
   const pupil = await pupilOnPage(page);
-  while ((await pupilOnPage(page)) === pupil) await submitLevel(page);
+  while ((await pupilOnPage(page)) === pupil) {
+    await answerLevel(page);
+    await submitLevel(page);
+  }
   return pupil;
 }
 
@@ -88,6 +98,39 @@ test('a refused batch is told, stays on the device and goes out with the next tr
   expect(times).toEqual([1, 1, 1, 1]);
 });
 
+test('a pupil can be left while the result is being sent, and for a moment between two answers', async ({
+  page,
+  sandbox,
+}) => {
+  await openMenu(page);
+  await openClass(page);
+  const start = page.getByRole('button', { name: 'START ASSESSMENT' });
+  await start.click();
+  await expect(page).toHaveURL(/student-assess/);
+  for (const reason of ['Absent today', 'Long Absent', 'CWSN student']) await skip(page, reason);
+  const release = sandbox.hold('summative_load_submit');
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await page.getByRole('radio', { name: 'Absent today' }).click();
+  await page.getByRole('button', { name: 'Submit', exact: true }).click();
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(start).toBeVisible();
+  release();
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  await page.waitForTimeout(300); // by now the next pupil would have come up
+  await expect(page).toHaveURL(/baseline-students/);
+
+  await start.click();
+  await expect(page).toHaveURL(/student-assess/);
+  await answerLevel(page);
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page).toHaveURL(/settings/);
+  await pressBack(page);
+  await expect(page).toHaveURL(/student-assess/);
+  await submitLevel(page);
+});
+
 test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) => {
   await openMenu(page);
   await openClass(page);
@@ -96,7 +139,10 @@ test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) 
   await open(page, `/tabs/baseline-edit-student-assess?question_set=class&user_id=${pupil}`);
   const heading = page.getByRole('heading', { name: 'BASELINE ASSESSMENT EDIT' });
   await expect(heading).toBeVisible();
-  while (await heading.isVisible()) await submitLevel(page);
+  while (await heading.isVisible()) {
+    await answerLevel(page);
+    await submitLevel(page);
+  }
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
   const sent = sandbox.requests.filter(({ path }) => path.endsWith('submit_Assessment'));
   expect(sent.map(({ body }) => JSON.parse(body.data))).toMatchObject([

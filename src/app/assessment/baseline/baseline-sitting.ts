@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -20,13 +21,17 @@ export class BaselineSitting {
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private username = '';
+  /** Of the page that records. */
+  private address = '';
 
   readonly chosen = signal<BaselineClass | undefined>(undefined);
   /** The copy that takes the answers. */
   readonly pupil = signal<BaselinePupil | undefined>(undefined);
 
   async open(user_id: Code) {
+    if (this.pupil() && sameCode(this.pupil()!.user_id, user_id)) return; // back from another page: the answers stay
     const chosen = await this.store.getData<BaselineClass>('Baselineassessment');
     const studentlist = studentOrder(chosen?.studentlist ?? []);
     const pupil = studentlist.find((own) => sameCode(own.user_id, user_id));
@@ -67,6 +72,7 @@ export class BaselineSitting {
 
   /** Puts the result into the queue and the pupil's new state into the class list. False when there is no room. */
   async keep(pupil: BaselinePupil, result: QueueRow): Promise<boolean> {
+    this.address = this.router.url;
     this.apiService.initializeNetworkEvents();
     if (!(await this.queue.add('remainguser', result))) return false;
     await this.update((own) => (samePupil(own, pupil) ? pupil : own));
@@ -74,14 +80,16 @@ export class BaselineSitting {
     return true;
   }
 
-  /** Whether the page may go on. A refusal is told and keeps it; a result that reached nobody waits on the device. */
+  /**
+   * Whether the page may go on: not when the user has left it meanwhile. A refusal is told and keeps it; a result that
+   * reached nobody waits on the device.
+   */
   delivered(sending: Sending | undefined): boolean {
-    if (!sending || sending.done) return true;
-    if (sending.answer) {
+    if (sending?.answer && !sending.done) {
       this.alertService.refused({ message: sending.answer.msg });
       return false;
     }
-    this.alertService.error('Offline, Data stored in local!!');
-    return true;
+    if (sending && !sending.done) this.alertService.error('Offline, Data stored in local!!');
+    return this.router.url === this.address;
   }
 }

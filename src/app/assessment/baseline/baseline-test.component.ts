@@ -1,7 +1,7 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { UI } from '../../core/ui/ui';
 import { PupilDialogs, SkipReason } from '../framework/pupil-dialogs.service';
-import { currentLevel, Level, openLevel, questionsOf, submitLevel } from '../framework/questions';
+import { currentLevel, openLevel, questionsOf, submitLevel } from '../framework/questions';
 import { QuestionsComponent } from '../framework/questions.component';
 import { BaselinePupil } from './baseline-class';
 
@@ -52,29 +52,40 @@ export class BaselineTestComponent {
   readonly finish = input.required<(pupil: BaselinePupil) => Promise<unknown>>();
   readonly skip = input.required<(reason: SkipReason) => Promise<unknown>>();
 
-  private readonly reached = signal<Level | undefined>(undefined);
+  private readonly level = linkedSignal(() => currentLevel(this.pupil().questionset));
   protected readonly questions = computed(() => {
-    const level = this.reached() ?? currentLevel(this.pupil().questionset);
+    const level = this.level();
     return level && this.knownSet() ? questionsOf(level) : [];
   });
+  private busy = false;
 
-  protected readonly findStudentToBeAssessed = async () => {
+  protected readonly findStudentToBeAssessed = this.alone(async () => {
     const { questionset, minimum_correct } = this.pupil();
     const step = submitLevel(questionset, minimum_correct);
     if (step === 'incomplete') await this.dialogs.presentAlert();
-    else if (step === 'next') this.reached.set(currentLevel(questionset));
+    else if (step === 'next') this.level.set(currentLevel(questionset));
     else await this.finish()(this.pupil());
-  };
+  });
 
-  protected readonly presentAlertConfirm = async () => {
+  protected readonly presentAlertConfirm = this.alone(async () => {
     const reason = await this.dialogs.presentAlertConfirm(this.pupil());
     if (reason) await this.skip()(reason);
-  };
+  });
+
+  /** While a pupil is being saved, the other button is ignored too: nobody is skipped who was just assessed. */
+  private alone(task: () => Promise<unknown>) {
+    return async () => {
+      if (this.busy) return;
+      this.busy = true;
+      await task().finally(() => (this.busy = false));
+    };
+  }
 }
 
 /** A pupil's copy ready for a test: clean levels, the first one open. */
 export function testCopy(pupil: BaselinePupil): BaselinePupil {
   const copy = structuredClone(pupil);
+  if (copy.isAssessed) copy.student_status = undefined; // reached in the test before
   for (const level of copy.questionset) {
     openLevel(level);
     level.checkStatus = level.completeStatus = false;

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
@@ -7,7 +7,7 @@ import { checkPassValue, optionsOf, pickQuestions, Question, SubQuestion } from 
 
 /**
  * A list of questions as a pupil is asked them: draws the sub-questions to show, and writes and judges the answers in
- * the questions themselves. A new list is drawn anew.
+ * the questions themselves. A new list is drawn anew, and shown from its beginning.
  */
 @Component({
   selector: 'app-questions',
@@ -28,6 +28,13 @@ export class QuestionsComponent {
     })),
   );
   protected readonly optionsOf = optionsOf;
+
+  constructor() {
+    const element: HTMLElement = inject(ElementRef).nativeElement;
+    effect(() => {
+      if (this.questions().length) element.closest('ion-content')?.scrollToTop();
+    });
+  }
 
   protected choose(option: string, subQuestion: SubQuestion, question: Question) {
     checkPassValue(option, subQuestion, question);

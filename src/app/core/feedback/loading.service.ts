@@ -8,13 +8,14 @@ export class LoadingService {
   private readonly shown: Promise<HTMLIonLoadingElement>[] = [];
 
   /** Closes by itself after 100 s at the latest; 0 leaves it until dismissed. */
-  present(message = '', duration = 100_000) {
+  present(message = '', duration = 100_000): Promise<HTMLIonLoadingElement> {
     const overlay = this.loadingCtrl.create({ message, duration }).then(async (loading) => {
       loading.onDidDismiss().then(() => this.forget(overlay));
       await loading.present();
       return loading;
     });
     this.shown.push(overlay);
+    return overlay;
   }
 
   /** Closes the topmost overlay, also one that is still on its way to the screen. */
@@ -31,13 +32,13 @@ export class LoadingService {
     while (this.shown.length) this.dismiss();
   }
 
-  /** Covers the page for as long as the task runs, whatever becomes of it. */
+  /** Covers the page while the task runs, whatever becomes of it. A request that hangs holds nobody for good. */
   async during<T>(message: string, task: () => Promise<T>): Promise<T> {
-    this.present(message, 0);
+    const overlay = this.present(message);
     try {
       return await task();
     } finally {
-      await this.dismiss();
+      await (await overlay).dismiss();
     }
   }
 

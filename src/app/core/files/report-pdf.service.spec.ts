@@ -27,6 +27,7 @@ describe('A report', () => {
     const pictures = await picturesIn(await TestBed.inject(ReportPdfService).pages(blocks, 1000));
     expect(pictures.length).toBe(2);
     for (const picture of pictures) {
+      expect(picture.height / picture.width).toBeCloseTo(297 / 210, 2); // or the text would be pressed flat
       const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
       context.drawImage(picture, 0, 0);
       const { data } = context.getImageData(0, 0, picture.width, picture.height);

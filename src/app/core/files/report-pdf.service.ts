@@ -5,6 +5,20 @@ const PAGE = { width: 210, height: 297 };
 const MARGIN = 12;
 const INNER = { width: PAGE.width - 2 * MARGIN, height: PAGE.height - 2 * MARGIN };
 
+/** Phones draw nothing on a canvas of more than 16 million; the margins come on top. */
+const MAX_PIXELS = 13_000_000;
+
+/** What a block's look can consist of. With all that a browser knows, a report takes four times as long. */
+const STYLES = `
+  content display position inset z-index float visibility opacity transform box-sizing width height overflow margin
+  padding flex flex-flow order gap justify-content justify-items align-items align-self vertical-align object-fit
+  clip-path grid-template-columns grid-template-rows grid-auto-flow grid-area table-layout border-collapse border-spacing
+  border-width border-style border-color border-radius box-shadow background color fill stroke stroke-width list-style
+  font-family font-size font-weight font-style line-height letter-spacing white-space overflow-wrap word-break
+  text-align text-indent text-decoration text-transform`
+  .trim()
+  .split(/\s+/);
+
 /**
  * Makes A4 documents of blocks of the page, as pictures, so that every script comes out as the screen shows it. The
  * blocks must be shown (not `hidden`) while this runs.
@@ -13,21 +27,24 @@ const INNER = { width: PAGE.width - 2 * MARGIN, height: PAGE.height - 2 * MARGIN
 export class ReportPdfService {
   /**
    * A page for each block. Its picture, as many pixels wide as given, is drawn from the margins on in the page's full
-   * size, so it ends beyond the page: the block is laid out within the part that shows, however long it is.
+   * size, so it ends beyond the page: the block is laid out within the part that shows. A long block gets a wider
+   * picture, and so a smaller text.
    */
   async pages(blocks: readonly HTMLElement[], width: number): Promise<Blob> {
     const pictures: Picture[] = [];
     for (const block of blocks) {
-      const content = await pictureOf(block, Math.floor((width * INNER.width) / PAGE.width));
-      const height = Math.max((width * PAGE.height) / PAGE.width, (content.height * PAGE.height) / INNER.height);
-      pictures.push({ canvas: cut(content, 0, width, Math.ceil(height)), ...PAGE });
+      const inner = Math.floor((width * INNER.width) / PAGE.width);
+      const content = await pictureOf(block, inner, { longest: INNER.height / INNER.width });
+      const full = Math.round((width * content.width) / inner);
+      const height = Math.max((full * PAGE.height) / PAGE.width, (content.height * PAGE.height) / INNER.height);
+      pictures.push({ canvas: cut(content, 0, full, Math.ceil(height)), ...PAGE });
     }
     return documentOf(pictures);
   }
 
   /** One block over as many pages as it takes, its proportions kept. */
   async flowing(block: HTMLElement): Promise<Blob> {
-    const content = await pictureOf(block, 720, 2);
+    const content = await pictureOf(block, 720, { pixelRatio: 2 });
     const scale = INNER.width / content.width;
     const pictures: Picture[] = [];
     for (let top = 0; top < content.height;) {
@@ -56,20 +73,33 @@ async function documentOf(pictures: readonly Picture[]): Promise<Blob> {
   return pdf.output('blob');
 }
 
-/** The block as it looks when it is so many pixels wide. */
-async function pictureOf(block: HTMLElement, width: number, pixelRatio = 1): Promise<HTMLCanvasElement> {
+/** The block as it looks when it is so many pixels wide, or as much wider as keeps its height within the proportion. */
+async function pictureOf(
+  block: HTMLElement,
+  width: number,
+  { longest = Infinity, pixelRatio = 1 },
+): Promise<HTMLCanvasElement> {
   const { toCanvas } = await import('html-to-image');
   const before = block.style.cssText;
   // Hidden overflow keeps the margins of the block's content within its height.
-  block.style.cssText += `; width: ${width}px; min-width: ${width}px; max-width: none; overflow: hidden`;
+  const layOut = () =>
+    (block.style.cssText = `${before}; width: ${width}px; min-width: ${width}px; max-width: none; overflow: hidden`);
   try {
     await Promise.all([...block.querySelectorAll('img')].map((img) => img.decode().catch(() => undefined)));
+    layOut();
+    // What grows with the width never fits.
+    for (let step = 0; step < 40 && block.scrollHeight > width * longest; step++) {
+      width = Math.ceil(width * 1.04);
+      layOut();
+    }
+    const height = block.scrollHeight;
     return await toCanvas(block, {
       width,
-      height: block.scrollHeight,
-      pixelRatio,
+      height,
+      pixelRatio: Math.min(pixelRatio, Math.sqrt(MAX_PIXELS / (width * height))),
       backgroundColor: 'white',
       skipFonts: true,
+      includeStyleProperties: STYLES,
       onImageErrorHandler: () => undefined, // its place stays empty
       style: { position: 'static', margin: '0', transform: 'none' },
     });

@@ -71,27 +71,39 @@ export class ReportComponent {
   protected readonly content = contentChild.required(TemplateRef);
   private readonly blocks = viewChildren<ElementRef<HTMLElement>>('page');
   protected readonly printing = signal(false);
+  private busy = false;
   protected readonly pages = computed(() => paged(this.rows(), this.perPage()));
 
-  /** Makes the PDF and opens it. */
-  print(): Promise<void> {
-    return this.loader.during(async () => {
-      this.printing.set(true);
-      try {
-        await this.laidOut();
-        const document = await this.reportPdf.pages(
-          this.blocks().map((block) => block.nativeElement),
-          this.width(),
-        );
-        const opened = (await this.files.save(this.name(), document)) && (await this.files.open(this.name()));
-        if (!opened) this.alertService.error('The PDF could not be opened');
-      } catch (error) {
-        console.error('The report could not be made', error);
-        this.alertService.error('The PDF could not be made');
-      } finally {
-        this.printing.set(false);
-      }
-    });
+  /**
+   * Makes the PDF and opens it; a second tap meanwhile does nothing. What the report shows can be loaded first: without
+   * it there is no PDF.
+   */
+  async print(load: () => Promise<boolean> = async () => true): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
+    await this.loader
+      .during(async () => {
+        if (await load()) await this.make();
+      })
+      .finally(() => (this.busy = false));
+  }
+
+  private async make() {
+    this.printing.set(true);
+    try {
+      await this.laidOut();
+      const document = await this.reportPdf.pages(
+        this.blocks().map((block) => block.nativeElement),
+        this.width(),
+      );
+      const opened = (await this.files.save(this.name(), document)) && (await this.files.open(this.name()));
+      if (!opened) this.alertService.error('The PDF could not be opened');
+    } catch (error) {
+      console.error('The report could not be made', error);
+      this.alertService.error('The PDF could not be made');
+    } finally {
+      this.printing.set(false);
+    }
   }
 
   private laidOut(): Promise<void> {

@@ -58,20 +58,19 @@ export default class AssessmentReportBaselinePage {
     return this.loader.during(() => this.load());
   }
 
-  protected async make(row: ClassEntry) {
-    const answer = await this.apiService.getAssessment_BaselineReport({
-      school_id: (await this.user())?.school_id,
-      class: row.classid,
-      academic_year: this.apiService.getacadamic_yearid(),
+  protected make(row: ClassEntry) {
+    return this.report().print(async () => {
+      const answer = await this.apiService.getAssessment_BaselineReport({
+        school_id: (await this.user())?.school_id,
+        class: row.classid,
+        academic_year: this.apiService.getacadamic_yearid(),
+      });
+      if (!this.apiService.succeeded(answer)) return false;
+      const rows = listOf<ReportRow>(answer['record']);
+      if (!rows.length) this.alertService.error('No data available');
+      this.rows.set(rows);
+      return rows.length > 0;
     });
-    if (!this.apiService.succeeded(answer)) return;
-    const rows = listOf<ReportRow>(answer['record']);
-    if (!rows.length) {
-      this.alertService.error('No data available');
-      return;
-    }
-    this.rows.set(rows);
-    await this.report().print();
   }
 
   private async load() {

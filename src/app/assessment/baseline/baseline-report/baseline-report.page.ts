@@ -37,6 +37,8 @@ export default class BaselineReportsPage {
   private readonly levelwise = viewChild.required<ReportComponent>('levelwise');
 
   protected readonly chartType = signal<Kind | undefined>(undefined);
+  /** What the list shows: the kind before until the groups have come. */
+  protected readonly listed = signal<Kind | undefined>(undefined);
   private readonly saved = signal<Row | undefined>(undefined);
   protected readonly classRows = computed(() =>
     classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()),
@@ -71,27 +73,33 @@ export default class BaselineReportsPage {
   }
 
   protected async choose(kind: Kind) {
-    const before = this.chartType();
     this.chartType.set(kind);
-    if (kind === 'Class') return;
-    const answer = await this.apiService.getgroupQuestions({ teacher_id: (await this.user())?.username });
-    if (this.apiService.succeeded(answer)) this.groupRows.set(listOf(answer['record']));
-    else this.chartType.set(before);
+    if (kind === 'Level') {
+      const answer = await this.apiService.getgroupQuestions({ teacher_id: (await this.user())?.username });
+      if (this.chartType() !== kind) return; // chosen anew meanwhile
+      if (!this.apiService.succeeded(answer)) {
+        this.chartType.set(this.listed());
+        return;
+      }
+      this.groupRows.set(listOf(answer['record']));
+    }
+    this.listed.set(kind);
   }
 
-  protected async makeClasswise(row: ClassSubject) {
-    const answer = await this.apiService.getStudentsQuestions({
-      assessment_type: '1',
-      class: row.classid,
-      medium: '1',
-      subject: row.subject_id,
-      school_id: (await this.user())?.school_id,
-      class_sections: row.section,
+  protected makeClasswise(row: ClassSubject) {
+    return this.classwise().print(async () => {
+      const answer = await this.apiService.getStudentsQuestions({
+        assessment_type: '1',
+        class: row.classid,
+        medium: '1',
+        subject: row.subject_id,
+        school_id: (await this.user())?.school_id,
+        class_sections: row.section,
+      });
+      this.slectedClass.set(row);
+      this.studentList.set(accepted(answer) ? listOf(answer['records']) : []);
+      return this.apiService.succeeded(answer);
     });
-    this.studentList.set(accepted(answer) ? listOf(answer['records']) : []);
-    if (!this.apiService.succeeded(answer)) return;
-    this.slectedClass.set(row);
-    await this.classwise().print();
   }
 
   protected async makeLevelwise(row: GroupRow) {

@@ -8,7 +8,7 @@ Chart.register(BarController, BarElement, CategoryScale, LinearScale);
 @Component({
   selector: 'app-level-chart',
   template: `
-    <canvas #canvas width="900" height="750"></canvas>
+    <canvas #canvas width="880" height="750"></canvas>
   `,
 })
 export class LevelChartComponent implements OnDestroy {
@@ -16,6 +16,7 @@ export class LevelChartComponent implements OnDestroy {
   private chart?: Chart;
 
   constructor() {
+    const ticks = { font: { size: 20 } };
     afterNextRender(() => {
       this.chart = new Chart(this.canvas().nativeElement, {
         type: 'bar',
@@ -23,8 +24,7 @@ export class LevelChartComponent implements OnDestroy {
         options: {
           animation: false,
           responsive: false,
-          font: { size: 20 },
-          scales: { y: { min: 0, suggestedMax: 10 } },
+          scales: { x: { ticks }, y: { ticks, min: 0, suggestedMax: 10 } },
         },
       });
     });

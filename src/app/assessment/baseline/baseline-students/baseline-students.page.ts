@@ -36,7 +36,8 @@ export default class BaselineStudentsPage {
     return ['BASELINE ASSESSMENT REPORT', REPORT_YEARS.baseline, `Class ${chosen?.classdata}-${chosen?.subject}`];
   });
 
-  protected readonly chosen = signal<BaselineClass | undefined>(undefined);
+  /** Null when no class was chosen. */
+  protected readonly chosen = signal<BaselineClass | null | undefined>(undefined);
   protected readonly search = signal('');
 
   private readonly window = computed(() => {
@@ -63,7 +64,11 @@ export default class BaselineStudentsPage {
   );
   protected readonly shown = computed(() => {
     const text = this.search().toLowerCase();
-    return studentOrder(this.listed()).filter((pupil) => pupil.name.toLowerCase().includes(text));
+    return studentOrder(this.listed()).filter((pupil) =>
+      String(pupil.name ?? '')
+        .toLowerCase()
+        .includes(text),
+    );
   });
 
   /** The printed table is cut once. */
@@ -71,7 +76,7 @@ export default class BaselineStudentsPage {
 
   async ionViewWillEnter() {
     this.search.set('');
-    this.chosen.set((await this.store.getData<BaselineClass>('Baselineassessment')) ?? undefined);
+    this.chosen.set(await this.store.getData<BaselineClass>('Baselineassessment'));
   }
 
   protected canEdit = (pupil: BaselinePupil) => CAN_EDIT.includes(pupil.status_of_assessed ?? '');
