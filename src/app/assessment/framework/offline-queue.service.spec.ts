@@ -145,10 +145,16 @@ describe('The queues of results', () => {
 
   it('are sent after a restart of the app, and after an expired login, when the answer never came', async () => {
     await queue.add('remainguserformative', pupil(1));
-    answer = () => new Promise(() => undefined);
+    const asked = vi.fn();
+    answer = () => {
+      asked();
+      return new Promise(() => undefined);
+    };
     queue.sendAll('remainguserformative');
+    await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(1));
     start();
     queue.sendAll('remainguserformative');
+    await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(2));
     await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: true });
     session.next();
     answer = () => ACCEPTED;
