@@ -89,7 +89,7 @@ export const resourceFiles = (schools: School[]): Files => ({
 function cdn({ server }: Department, base: string, files: () => Files, folder: string) {
   server.get(`${base}*`, async (request, reply) => {
     const name = (request.params as Record<string, string>)['*'];
-    if (!Object.hasOwn(files(), name)) return reply.sendFile(name, folder);
+    if (!Object.hasOwn(files(), name)) return reply.sendFile(name, folder, { maxAge: '1d' });
     const file = files()[name];
     if (name.endsWith('.pdf')) reply.type('application/pdf');
     return reply.send(typeof file === 'function' ? file() : file);

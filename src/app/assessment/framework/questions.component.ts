@@ -3,7 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
 import { UI } from '../../core/ui/ui';
-import { checkPassValue, optionsOf, pickQuestions, Question, SubQuestion } from './questions';
+import { checkPassValue, KINDS, optionsOf, pickQuestions, Question, SubQuestion } from './questions';
 
 /**
  * A list of questions as a pupil is asked them: draws the sub-questions to show, and writes and judges the answers in
@@ -46,12 +46,3 @@ export class QuestionsComponent {
     await modal.present();
   }
 }
-
-/** How sub-questions and options are shown, by the question's type. */
-const KINDS: Record<string, { ask: 'text' | 'picture' | 'sound'; answer: 'text' | 'picture' } | undefined> = {
-  direct: { ask: 'text', answer: 'text' },
-  'Image Based Question': { ask: 'picture', answer: 'text' },
-  images_based_answer: { ask: 'text', answer: 'picture' },
-  image_based_qa: { ask: 'picture', answer: 'picture' },
-  audia_based_question: { ask: 'sound', answer: 'text' },
-};

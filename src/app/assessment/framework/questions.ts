@@ -45,6 +45,15 @@ export interface QuestionGroup {
 
 const OPTIONS = ['option_1', 'option_2', 'option_3', 'option_4'] as const;
 
+/** How sub-questions and options are shown, by the question's type. */
+export const KINDS: Record<string, { ask: 'text' | 'picture' | 'sound'; answer: 'text' | 'picture' } | undefined> = {
+  direct: { ask: 'text', answer: 'text' },
+  'Image Based Question': { ask: 'picture', answer: 'text' },
+  images_based_answer: { ask: 'text', answer: 'picture' },
+  image_based_qa: { ask: 'picture', answer: 'picture' },
+  audia_based_question: { ask: 'sound', answer: 'text' },
+};
+
 const LEVELS_OF_CLASS: Record<string, string[]> = {
   1: ['1'],
   2: ['1', '2'],
@@ -84,6 +93,18 @@ export const questionsOf = (level: Level): Question[] => level[`questionsList_${
 
 export const optionsOf = (question: SubQuestion): string[] =>
   OPTIONS.map((name) => question[name] ?? '').filter((option) => option !== '');
+
+/** The pictures and sounds of questions, by their names on the server. */
+export function mediaOf(questions: Iterable<Question>): Set<string> {
+  const files = [...questions].flatMap((question) => {
+    const kind = KINDS[question.question_type];
+    return question.questions.flatMap((sub) => [
+      ...(kind && kind.ask !== 'text' ? [sub.question] : []),
+      ...(kind?.answer === 'picture' ? optionsOf(sub) : []),
+    ]);
+  });
+  return new Set(files);
+}
 
 /** At least one sub-question is put to the pupil, and no more than there are. */
 export function shownCount({ questions, questions_to_display }: Question): number {

@@ -10,7 +10,7 @@ import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
 import { OfflineQueueService } from '../../framework/offline-queue.service';
-import { levelList, questionGroups } from '../../framework/questions';
+import { levelList, mediaOf, questionGroups, questionsOf } from '../../framework/questions';
 import { AssessmentWindow, isOpen, listOf } from '../../framework/records';
 import { userInfo } from '../../framework/user-info';
 import { BaselineClass, BaselinePupil, waitingResult, withResult } from '../baseline-class';
@@ -89,7 +89,16 @@ export default class BaselineClassroomSelectionPage {
       subjectkey: row.subject_id,
     };
     await this.store.set('Baselineassessment', chosen);
+    this.fetchMedia(studentlist);
     await this.nav.navigateForward('/tabs/baseline-students');
+  }
+
+  /** The network may be gone when the questions are asked: the browser keeps their pictures and sounds. */
+  private fetchMedia(pupils: readonly BaselinePupil[]) {
+    const questions = new Set(pupils.flatMap((pupil) => pupil.questionset.flatMap(questionsOf)));
+    for (const file of mediaOf(questions)) {
+      fetch(this.environment.ImgUrl + file, { mode: 'no-cors', priority: 'low' }).catch(() => undefined);
+    }
   }
 
   /** The pupils of the class with their questions and what is known of them; undefined when the server refused. */
