@@ -26,6 +26,10 @@ const restricted = (others) => ({
     {
       paths: [
         {
+          name: '@ionic/angular/modal-controller',
+          message: 'DialogController in core/ui is the one that is provided.',
+        },
+        {
           name: '@ionic/angular',
           message: "Import '@ionic/angular/ion-…' or '…-controller': this one loads it all at start.",
         },
@@ -86,5 +90,6 @@ export default defineConfig(
     languageOptions: { globals: { process: 'readonly', console: 'readonly', URL: 'readonly', setTimeout: 'readonly' } },
   },
   ...rooms,
+  { files: ['src/app/core/ui/dialog-controller.ts'], rules: { 'no-restricted-imports': 'off' } },
   prettier,
 );

@@ -8,11 +8,11 @@ import {
   withPreloading,
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { routes } from './app.routes';
 import { headerInterceptor } from './core/http/header-interceptor';
 import { FetchNeighbours } from './core/tabs/neighbours';
 import { AppEnvironment } from './core/settings/app-environment';
+import { provideIonic } from './core/ui/provide-ionic';
 
 export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
   providers: [
@@ -27,7 +27,7 @@ export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
       withPreloading(FetchNeighbours),
     ),
     // Dialogs take what they are opened with as signal inputs.
-    provideIonicAngular({ mode: 'md', hardwareBackButton: true, useSetInputAPI: true }),
+    provideIonic({ mode: 'md', hardwareBackButton: true, useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
   ],
 });

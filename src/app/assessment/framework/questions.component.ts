@@ -1,6 +1,6 @@
 import { Component, computed, effect, ElementRef, inject, input } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { AppEnvironment } from '../../core/settings/app-environment';
+import { DialogController } from '../../core/ui/dialog-controller';
 import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
 import { UI } from '../../core/ui/ui';
 import { checkPassValue, KINDS, optionsOf, pickQuestions, Question, SubQuestion } from './questions';
@@ -16,7 +16,7 @@ import { checkPassValue, KINDS, optionsOf, pickQuestions, Question, SubQuestion 
   styleUrl: './questions.component.css',
 })
 export class QuestionsComponent {
-  private readonly modalCtrl = inject(ModalController);
+  private readonly dialogCtrl = inject(DialogController);
   protected readonly imageBase = inject(AppEnvironment).ImgUrl;
 
   readonly questions = input.required<readonly Question[]>();
@@ -42,7 +42,7 @@ export class QuestionsComponent {
 
   protected async openViewer(picture: string) {
     const { default: component } = await import('./picture.page');
-    const modal = await this.modalCtrl.create({ component, componentProps: { image: this.imageBase + picture } });
+    const modal = await this.dialogCtrl.create({ component, componentProps: { image: this.imageBase + picture } });
     await modal.present();
   }
 }

@@ -1,7 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { addIcons } from 'ionicons';
-import { eye, eyeOff } from 'ionicons/icons';
 import { AlertService } from '../feedback/alert.service';
 import { paintStatusBar } from '../device/status-bar';
 import { AuthenticationService } from '../session/authentication.service';
@@ -9,8 +7,6 @@ import { UserSessionService } from '../session/user-session.service';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
 import { UI } from '../ui/ui';
 import { MasterLists } from './master-lists';
-
-addIcons({ eye, eyeOff });
 
 @Component({
   selector: 'app-login',

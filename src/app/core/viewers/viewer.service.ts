@@ -1,6 +1,6 @@
 import { inject, Injectable, Type } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Code } from '../http/envelope';
+import { DialogController } from '../ui/dialog-controller';
 import type { SectionCount } from './missingstudents.page';
 import type { Observation } from './observation-model.page';
 
@@ -9,7 +9,7 @@ type Lazy = Promise<{ default: Type<unknown> }>;
 /** Opens the dialogs that several pages share. Nobody waits for what happens in them. */
 @Injectable({ providedIn: 'root' })
 export class ViewerService {
-  private readonly modalCtrl = inject(ModalController);
+  private readonly dialogCtrl = inject(DialogController);
   private opening?: Promise<void>;
 
   pdf(image: string) {
@@ -62,7 +62,7 @@ export class ViewerService {
     backdropDismiss: boolean,
   ) {
     const { default: component } = await dialog;
-    const modal = await this.modalCtrl.create({ component, componentProps, cssClass, backdropDismiss });
+    const modal = await this.dialogCtrl.create({ component, componentProps, cssClass, backdropDismiss });
     await modal.present();
   }
 }
