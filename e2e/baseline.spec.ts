@@ -117,6 +117,10 @@ test('a pupil can be left while the result is being sent, and for a moment betwe
   await page.getByRole('button', { name: 'Submit', exact: true }).click();
   await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
   await page.getByRole('button', { name: 'Back' }).click();
+  await start.click();
+  await expect(page).toHaveURL(/student-assess/);
+  await skip(page, 'Long Absent');
+  await page.getByRole('button', { name: 'Back' }).click();
   await expect(start).toBeVisible();
   release();
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
@@ -170,6 +174,15 @@ test('the classes taught decide what is offered', async ({ page }) => {
   await page.getByText('Baseline').click();
   await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Class/ })).toHaveCount(1);
+});
+
+test('classes that are still being loaded are waited for', async ({ page, sandbox }) => {
+  const release = sandbox.hold('qv_class_settings');
+  await openMenu(page);
+  await page.getByText('Baseline').click();
+  await expect(page.getByLabel('Loading')).toBeVisible();
+  release();
+  await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
 });
 
 test('a teacher without classes is asked for them once, and sees none of the teacher before', async ({

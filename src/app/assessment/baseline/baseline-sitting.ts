@@ -1,16 +1,20 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, timer } from 'rxjs';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from '../framework/api.service';
 import { OfflineQueueService, QueueRow, samePupil, Sending } from '../framework/offline-queue.service';
-import { studentOrder } from '../framework/records';
+import { accepted, studentOrder } from '../framework/records';
 import { UserInfo } from '../framework/user-info';
 import { BaselineClass, BaselinePupil, Sitting, unrecorded } from './baseline-class';
 import { testCopy } from './baseline-test.component';
+
+/** How long (ms) a teacher waits for the server before the next pupil. */
+const PATIENCE = 10_000;
 
 /** The pupil being assessed within the chosen class. Each page that assesses provides its own. */
 @Injectable()
@@ -58,7 +62,7 @@ export class BaselineSitting {
   }
 
   /** Pupils whose results the server refused are there to be assessed again. */
-  async reopen(refused: readonly QueueRow[] = []) {
+  private async reopen(refused: readonly QueueRow[] = []) {
     if (!refused.length) return;
     await this.update((own) => (refused.some((row) => samePupil(row, own)) ? unrecorded(own) : own));
   }
@@ -76,20 +80,26 @@ export class BaselineSitting {
     this.apiService.initializeNetworkEvents();
     if (!(await this.queue.add('remainguser', result))) return false;
     await this.update((own) => (samePupil(own, pupil) ? pupil : own));
-    if (this.network.isOnline()) this.alertService.success(`Online!!${this.network.getCurrentNetworkStatus()}`);
+    // A skip tells no status.
+    const status = pupil.isAssessed ? this.network.getCurrentNetworkStatus() : '';
+    if (this.network.isOnline()) this.alertService.success(`Online!!${status}`);
     return true;
   }
 
   /**
    * Whether the page may go on: not when the user has left it meanwhile. A refusal is told and keeps it; a result that
-   * reached nobody waits on the device.
+   * reached nobody, or whose answer takes long, waits on the device.
    */
-  delivered(sending: Sending | undefined): boolean {
-    if (sending?.answer && !sending.done) {
-      this.alertService.refused({ message: sending.answer.msg });
-      return false;
-    }
-    if (sending && !sending.done) this.alertService.error('Offline, Data stored in local!!');
-    return this.router.url === this.address;
+  async delivered(sending: Promise<Sending | undefined>): Promise<boolean> {
+    const followed = sending.then(async (sent) => {
+      await this.reopen(sent?.refused);
+      if (!sent || sent.done || accepted(sent.answer)) return true;
+      if (sent.answer) this.alertService.refused({ message: sent.answer.msg });
+      else this.alertService.error('Offline, Data stored in local!!');
+      return !sent.answer;
+    });
+    const patience = firstValueFrom(timer(PATIENCE)).then(() => true);
+    const goesOn = await Promise.race([followed, patience]);
+    return goesOn && this.router.url === this.address;
   }
 }

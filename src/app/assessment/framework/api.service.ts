@@ -155,11 +155,12 @@ export class ApiService extends AssessmentSettings {
     return (await this.uploadService.uploadFile(target.url, file)) !== undefined;
   }
 
+  /** A dead connection must not keep the results behind it from being sent. */
   private submit(path: string, rows: unknown[]) {
-    return this.post(path, { data: JSON.stringify(rows) });
+    return this.post(path, { data: JSON.stringify(rows) }, 100_000);
   }
 
-  private post(path: string, body: Row) {
-    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body);
+  private post(path: string, body: Row, timeout?: number) {
+    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body, timeout);
   }
 }

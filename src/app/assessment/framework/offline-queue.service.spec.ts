@@ -98,6 +98,9 @@ describe('The queues of results', () => {
     await queue.add(key, pupil(1, { skippedReason: 'last' }));
     answer = (rows) => {
       expect(rows[1]).toMatchObject({ user_id: 1, skippedReason: 'last' });
+      // Trimmed rows and those of the baseline tell no state.
+      const whole = !QUEUES[key].sends && key !== 'remainguser';
+      expect(rows[1]['readyToPost']).toBe(whole ? 1 : undefined);
       return ACCEPTED;
     };
     await queue.sendAll(key);

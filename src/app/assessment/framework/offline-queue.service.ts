@@ -93,8 +93,12 @@ export class OfflineQueueService {
     });
   }
 
-  /** Sends one batch when the rows that would make it up are enough. Undefined when it isn't time yet. */
-  sendBatch(key: QueueKey, size: number, enough: (batch: QueueRow[]) => boolean): Promise<Sending | undefined> {
+  /**
+   * Sends one batch when the rows that would make it up are enough. Undefined when it isn't time yet, or when the queue
+   * is being sent already: with a weak signal that can take long.
+   */
+  async sendBatch(key: QueueKey, size: number, enough: (batch: QueueRow[]) => boolean): Promise<Sending | undefined> {
+    if (this.turns.has(key)) return undefined;
     return this.inTurn(key, async () => {
       const batch = (await this.waiting(key)).slice(0, size);
       return this.network.isOnline() && enough(batch) ? this.deliver(key, batch) : undefined;
@@ -163,9 +167,9 @@ export class OfflineQueueService {
     this.left.update((left) => ({ ...left, [key]: rows.filter((row) => !row.isPost).length }));
   }
 
-  private outgoing(row: QueueRow, { sends, marked }: QueueRules): Row {
-    if (marked) return { ...withoutMarks(row), readyToPost: 1, index: row.index };
-    if (!sends) return withoutMarks(row);
+  private outgoing(row: QueueRow, { sends, leaves, tellsPlace }: QueueRules): Row {
+    if (leaves) return withoutMarks(row);
+    if (!sends) return { ...withoutMarks(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
     const fields = sends.map((field) => [field, row[field]]);
     return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() };
   }
@@ -174,6 +178,8 @@ export class OfflineQueueService {
   private inTurn<T>(key: QueueKey, send: () => Promise<T>): Promise<T> {
     const turn = (this.turns.get(key) ?? Promise.resolve()).catch(() => undefined).then(send);
     this.turns.set(key, turn);
+    const ended = () => this.turns.get(key) === turn && this.turns.delete(key);
+    turn.then(ended, ended);
     return turn;
   }
 }

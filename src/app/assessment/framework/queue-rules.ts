@@ -13,10 +13,10 @@ export interface QueueRules {
   batch: number;
   /** A new result takes the place of a sent one too, not only of one that waits. */
   replacesSent?: boolean;
-  /** The fields that are sent; without them the whole row. */
+  /** The fields that are sent; without them the whole row, marked as being sent unless the queue is left by then. */
   sends?: readonly string[];
-  /** Whole rows that tell their place in the queue. */
-  marked?: boolean;
+  /** The rows tell their place in the queue. */
+  tellsPlace?: boolean;
   /** By what the server's ids of stored scores find their score. */
   scoreId?: 'project_id' | 'attribute_id';
   /** Uploads a batch that the server did not accept. Without it the rows wait for the next time. */
@@ -46,7 +46,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
   remainguserformative: {
     operation: 'saveFromativeAssessmentDetails',
     batch: 5,
-    marked: true,
+    tellsPlace: true,
     upload: 'saveFormativeJson',
   },
   remainguserformative_A: {

@@ -1,5 +1,5 @@
 import { Injectable, signal } from '@angular/core';
-import { Network } from '@capacitor/network';
+import { Network, type ConnectionType } from '@capacitor/network';
 
 export enum ConnectionStatus {
   Online,
@@ -26,8 +26,9 @@ export class NetworkService {
   }
 
   private async listen() {
-    const take = ({ connected }: { connected: boolean }) =>
-      this.status.set(connected ? ConnectionStatus.Online : ConnectionStatus.Offline);
+    // Not `connected`: Android says false where a network blocks its own check of the internet.
+    const take = ({ connectionType }: { connectionType: ConnectionType }) =>
+      this.status.set(connectionType === 'none' ? ConnectionStatus.Offline : ConnectionStatus.Online);
     await Network.addListener('networkStatusChange', take);
     take(await Network.getStatus());
   }

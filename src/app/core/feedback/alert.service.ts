@@ -102,10 +102,14 @@ export class AlertService {
   }
 
   private async show(message: string, color: string, duration = TOAST_TIME) {
-    const toast = await this.toastCtrl.create({ message, color, duration });
+    const toast = await this.toastCtrl.create({ message, color, duration, positionAnchor: bottomBar() });
     await toast.present();
   }
 }
+
+/** What a toast stays above: the page's buttons, else the app's. */
+const bottomBar = () =>
+  [...document.querySelectorAll<HTMLElement>('ion-footer, app-tabs nav')].find((bar) => bar.offsetHeight);
 
 const TOAST_TIME = 2000;
 const NONE = { text: '', at: -Infinity };

@@ -40,8 +40,9 @@ export class DataService {
     return answerOf(this.http.get<T>(address));
   }
 
-  post<T = ResponseEnvelope>(address: string, body: unknown): Promise<T | undefined> {
-    return answerOf(this.http.post<T>(address, body));
+  /** With a `timeout` (ms) a request that gets no answer counts as failed. */
+  post<T = ResponseEnvelope>(address: string, body: unknown, timeout?: number): Promise<T | undefined> {
+    return answerOf(this.http.post<T>(address, body, { timeout }));
   }
 
   /** Sends a file or a text as it is; what the storage answers is text, and empty as a rule. */

@@ -22,6 +22,8 @@ export class NativeEngine implements SqlEngine {
   }
 
   async batch(statements: readonly Statement[]) {
+    // The plugin refuses an empty set.
+    if (!statements.length) return;
     const set = statements.map(([statement, values]) => ({ statement, values: [...values] }));
     await this.opened().executeSet(set, true);
   }

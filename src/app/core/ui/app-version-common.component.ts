@@ -4,7 +4,7 @@ import { AppVersionService } from '../device/app-version.service';
 @Component({
   selector: 'app-app-version-common',
   template: `
-    App Version : {{ version.value() }}
+    App Version : {{ version.hasValue() ? version.value() : '' }}
   `,
   styles: `
     :host {

@@ -43,7 +43,7 @@ export interface MenuTile {
       min-height: 116px;
       padding: 14px 6px 10px;
       overflow: hidden;
-      font-size: 0.8125rem;
+      font-size: min(0.8125rem, 4.1vw);
       font-weight: 500;
       line-height: 1.25;
       color: var(--ion-text-color);

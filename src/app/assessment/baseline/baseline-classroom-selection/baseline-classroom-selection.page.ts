@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, ClassroomSettings } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
@@ -30,6 +31,7 @@ export default class BaselineClassroomSelectionPage {
   private readonly queue = inject(OfflineQueueService);
   private readonly environment = inject(AppEnvironment);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private readonly user = userInfo();
 
   /** The assessment type. */
@@ -58,7 +60,8 @@ export default class BaselineClassroomSelectionPage {
   async ionViewWillEnter() {
     if (this.id() !== undefined) this.apiService.setdataassessed_typeid(this.id());
     this.questionFile();
-    const settings = (await this.store.getData('get_classroom'))?.get_classroom as ClassroomSettings | undefined;
+    const settings = await this.files.classroom();
+    if (!this.router.url.startsWith('/tabs/baseline-classroom-selection')) return; // left while they were loading
     if (!settings) {
       this.alertService.warning('Please fill class room details');
       // In this page's place: on the way back it would only lead there again.

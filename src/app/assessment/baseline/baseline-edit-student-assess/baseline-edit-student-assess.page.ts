@@ -58,8 +58,8 @@ export default class BaselineEditStudentAssessPage {
 
   private async record(pupil: BaselinePupil, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>) {
     if (!(await this.sitting.keep(pupil, result))) return;
-    const sending = this.network.isOnline() ? await this.queue.sendOne('remainguser', result, post) : undefined;
-    await this.sitting.reopen(sending?.refused);
-    if (this.sitting.delivered(sending)) await this.nav.navigateBack('/tabs/baseline-students');
+    const online = this.network.isOnline();
+    const sending = online ? this.queue.sendOne('remainguser', result, post) : Promise.resolve(undefined);
+    if (await this.sitting.delivered(sending)) await this.nav.navigateBack('/tabs/baseline-students');
   }
 }

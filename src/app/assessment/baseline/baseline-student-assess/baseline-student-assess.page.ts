@@ -55,9 +55,8 @@ export default class BaselineStudentAssessPage {
 
   private async record(pupil: BaselinePupil, result: QueueRow) {
     if (!(await this.sitting.keep(pupil, result))) return;
-    const sending = await this.queue.sendBatch('remainguser', Infinity, (batch) => batch.length >= ENOUGH);
-    await this.sitting.reopen(sending?.refused);
-    if (this.sitting.delivered(sending)) await this.openNext();
+    const sending = this.queue.sendBatch('remainguser', Infinity, (batch) => batch.length >= ENOUGH);
+    if (await this.sitting.delivered(sending)) await this.openNext();
   }
 
   private async openNext() {

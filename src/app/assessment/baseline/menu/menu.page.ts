@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { oneAtATime } from '../../../core/session/one-at-a-time';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { QUEUE_KEYS } from '../../../core/storage/key-value-store.service';
 import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
@@ -68,12 +69,12 @@ export default class MenuPage {
     await Promise.all(QUEUE_KEYS.map((key) => this.queue.sendAll(key, { quiet: key === 'remainguserformative' })));
   }
 
-  private async openClassroomDetails() {
+  private readonly openClassroomDetails = oneAtATime(async () => {
     await this.lists; // being built, they would still lose what the page marks in them
     if (!this.router.url.startsWith('/tabs/menu')) return; // it took long, and the teacher went on
     if (await this.files.classroom()) await this.nav.navigateForward('/tabs/classroom-details');
     else await this.apiService.JsonAlertConfirmExit('Please update class room details');
-  }
+  });
 }
 
 const entry = (name: string, id: string | number, url: string, image = 'formative.png'): MenuLine => ({
