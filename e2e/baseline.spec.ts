@@ -23,16 +23,21 @@ const questions = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) 
 
 /** Gives every question of the level its first answer. */
 async function answerLevel(page: Page) {
+  await expect(questions(page)).toHaveCount(1); // not while one pupil's page gives way to the next
   for (const group of await questions(page).getByRole('radiogroup').all())
     await group.getByRole('radio').first().click();
 }
 
-/** Done when the page shows something else. */
+/** Done when the page shows something else. Two pupils may be asked the very same. */
 async function submitLevel(page: Page) {
-  const shown = questions(page);
-  const level = await shown.innerText();
+  const shown = async () =>
+    page.url() +
+    (await questions(page)
+      .innerText({ timeout: 100 })
+      .catch(() => ''));
+  const before = await shown();
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-  await expect(async () => expect(await shown.innerText({ timeout: 100 }).catch(() => '')).not.toBe(level)).toPass();
+  await expect(async () => expect(await shown()).not.toBe(before)).toPass();
 }
 
 async function assess(page: Page): Promise<number> {

@@ -10,7 +10,7 @@ export const trainingRoutes: Routes = [
   comingSoon('spoken-english'),
   comingSoon('unit-list'),
   comingSoon('spokenenglish-dashboard'),
-  comingSoon('video-list'),
+  { path: 'video-list', loadComponent: () => import('../core/viewers/video-list.page') },
   comingSoon('video-dashboard'),
   comingSoon('video1'),
   comingSoon('video2'),

@@ -1,6 +1,6 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SkipReason } from '../framework/pupil-dialogs.service';
-import { Level, levelCounts, valueSet } from '../framework/questions';
+import { Level, levelCounts, openLevel, valueSet } from '../framework/questions';
 import { QueueRow } from '../framework/offline-queue.service';
 import { timeText } from '../framework/records';
 
@@ -19,7 +19,6 @@ export interface BaselinePupil extends Row {
   status_of_assessed?: string;
   student_status?: Code;
   color_class?: string;
-  question_set?: string;
 }
 
 /** What the class selection hands to the pupil list and the assessment: stored under `Baselineassessment`. */
@@ -35,6 +34,18 @@ export interface Sitting {
   academic_id: Code;
   teacher_id: Code;
   assessment_type: Code;
+}
+
+/** A pupil's copy ready for a test: clean levels, the first one open. */
+export function testCopy(pupil: BaselinePupil): BaselinePupil {
+  const copy = structuredClone(pupil);
+  if (copy.isAssessed) copy.student_status = undefined; // reached in the test before
+  for (const level of copy.questionset) {
+    openLevel(level);
+    level.checkStatus = level.completeStatus = false;
+  }
+  if (copy.questionset[0]) copy.questionset[0].checkStatus = true;
+  return copy;
 }
 
 /** The key of the last level passed. A set with levels gives at least the first; a flat one keeps what was there. */

@@ -1,20 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, timer } from 'rxjs';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from '../framework/api.service';
-import { OfflineQueueService, QueueRow, samePupil, Sending } from '../framework/offline-queue.service';
+import { OfflineQueueService, patiently, QueueRow, samePupil, Sending } from '../framework/offline-queue.service';
 import { accepted, studentOrder } from '../framework/records';
-import { UserInfo } from '../framework/user-info';
-import { BaselineClass, BaselinePupil, Sitting, unrecorded } from './baseline-class';
-import { testCopy } from './baseline-test.component';
-
-/** How long (ms) a teacher waits for the server before the next pupil. */
-const PATIENCE = 10_000;
+import { BaselineClass, BaselinePupil, Sitting, testCopy, unrecorded } from './baseline-class';
 
 /** The pupil being assessed within the chosen class. Each page that assesses provides its own. */
 @Injectable()
@@ -43,7 +37,7 @@ export class BaselineSitting {
       await this.nav.navigateBack('/tabs/menu');
       return;
     }
-    this.username = (await this.store.getData<UserInfo>('userInfo'))?.username ?? '';
+    this.username = (await this.apiService.user())?.username ?? '';
     this.chosen.set({ ...chosen, studentlist });
     this.pupil.set(testCopy(pupil));
   }
@@ -98,8 +92,6 @@ export class BaselineSitting {
       else this.alertService.error('Offline, Data stored in local!!');
       return !sent.answer;
     });
-    const patience = firstValueFrom(timer(PATIENCE)).then(() => true);
-    const goesOn = await Promise.race([followed, patience]);
-    return goesOn && this.router.url === this.address;
+    return (await patiently(followed, true)) && this.router.url === this.address;
   }
 }

@@ -2,12 +2,12 @@ import { effect, EffectRef, inject, Injectable, Injector } from '@angular/core';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { AssessmentSettings } from './assessment-settings';
 import { addItem, deleteItem, getAllItems, openDatabase } from './photo-store';
-import { accepted, QvAnswer } from './records';
+import { accepted, AssessmentWindow, QvAnswer } from './records';
 import { UserInfo } from './user-info';
 
 /** The client of the assessment API, and what the assessment pages hand to each other while the app runs. */
@@ -55,8 +55,19 @@ export class ApiService extends AssessmentSettings {
   getStudentsinglereportachived = (body: Row) => this.post('get_student_report_card_archived', body);
   postOcrResult1 = (body: Row) => this.post('qv_ocr_upload', body);
 
+  user = () => this.store.getData<UserInfo>('userInfo');
+
+  /** When the chosen assessment of a class and subject is open. */
+  windowOf(classNumber: Code, subject: Code): AssessmentWindow | undefined {
+    const type = this.getdataassessed_typeid();
+    return this.get_Appsetting().find(
+      (w) => sameCode(w.class, classNumber) && sameCode(w.subject, subject) && sameCode(w.assessment_type, type),
+    );
+  }
+
   /** The server's copy of the classroom settings; its academic year becomes the current one. */
-  async classroomOnServer(user: UserInfo | null): Promise<QvAnswer | undefined> {
+  async classroomOnServer(): Promise<QvAnswer | undefined> {
+    const user = await this.user();
     const year = new Date().getFullYear();
     const answer = await this.getClassRoomDetailsAll({
       username: user?.username,
@@ -96,7 +107,7 @@ export class ApiService extends AssessmentSettings {
   readonly addItem = addItem;
   readonly deleteItem = deleteItem;
 
-  // The chosen assessment types and the academic year
+  // The chosen assessment types
   getdataassessed_typeid = () => this.context['type'];
   setdataassessed_typeid = (id: Code) => void (this.context['type'] = id);
   getbaselinedataassessed_typeid = () => this.context['baseline'];
@@ -111,10 +122,6 @@ export class ApiService extends AssessmentSettings {
   setdataassessed_typemonthlyid = (id: Code) => void (this.context['monthly'] = id);
   getdataassessed_typecolasticid = () => this.context['coScholastic'];
   setdataassessed_typecolasticid = (id: Code) => void (this.context['coScholastic'] = id);
-  getacadamic_yearid = () => this.context['year'];
-  setacadamic_yearid(id: Code) {
-    this.context['year'] = id;
-  }
 
   /** 0 online, 1 offline. */
   get previousStatus(): ConnectionStatus {

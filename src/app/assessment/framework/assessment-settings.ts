@@ -32,7 +32,7 @@ export abstract class AssessmentSettings {
   protected readonly data = inject(DataService);
   protected readonly environment = inject(AppEnvironment);
   private readonly session = inject(UserSessionService);
-  private readonly store = inject(KeyValueStoreService);
+  protected readonly store = inject(KeyValueStoreService);
   private readonly files = inject(AssessmentFilesService);
   private readonly alertCtrl = inject(AlertController);
   private readonly nav = inject(NavController);
@@ -48,6 +48,8 @@ export abstract class AssessmentSettings {
   /** The saved choice that the classroom details page starts from. */
   readonly classroomDetails = signal<ClassroomSettings['saved_details']>([]);
 
+  private year: Code;
+
   constructor() {
     // The next login may be another teacher's.
     inject(AuthenticationService).ended.subscribe(() => {
@@ -57,7 +59,10 @@ export abstract class AssessmentSettings {
     });
   }
 
-  abstract setacadamic_yearid(id: Code): void;
+  getacadamic_yearid = () => this.year;
+  setacadamic_yearid(id: Code) {
+    this.year = id;
+  }
 
   async getAppsetting() {
     const windows = await this.windows('get_Appsetting', 'qv_app_settings.json');

@@ -3,7 +3,7 @@ import { AppEnvironment } from '../../core/settings/app-environment';
 import { DialogController } from '../../core/ui/dialog-controller';
 import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
 import { UI } from '../../core/ui/ui';
-import { checkPassValue, KINDS, optionsOf, pickQuestions, Question, SubQuestion } from './questions';
+import { checkPassValue, KINDS, optionsOf, pickQuestions, Question } from './questions';
 
 /**
  * A list of questions as a pupil is asked them: draws the sub-questions to show, and writes and judges the answers in
@@ -28,16 +28,13 @@ export class QuestionsComponent {
     })),
   );
   protected readonly optionsOf = optionsOf;
+  protected readonly checkPassValue = checkPassValue;
 
   constructor() {
     const element: HTMLElement = inject(ElementRef).nativeElement;
     effect(() => {
       if (this.questions().length) element.closest('ion-content')?.scrollToTop();
     });
-  }
-
-  protected choose(option: string, subQuestion: SubQuestion, question: Question) {
-    checkPassValue(option, subQuestion, question);
   }
 
   protected async openViewer(picture: string) {

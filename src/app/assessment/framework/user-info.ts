@@ -1,6 +1,6 @@
 import { inject, resource } from '@angular/core';
 import { Code } from '../../core/http/envelope';
-import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { ApiService } from './api.service';
 
 /** Who logged in, as the assessment pages send it. */
 export interface UserInfo {
@@ -12,6 +12,6 @@ export interface UserInfo {
 
 /** For a page's field: the user, once read. */
 export function userInfo() {
-  const store = inject(KeyValueStoreService);
-  return resource({ loader: () => store.getData<UserInfo>('userInfo') });
+  const apiService = inject(ApiService);
+  return resource({ loader: () => apiService.user() });
 }

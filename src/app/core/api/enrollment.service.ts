@@ -10,8 +10,8 @@ export class EnrollmentService {
   private readonly data = inject(DataService);
   private readonly environment = inject(AppEnvironment);
 
-  saveVolunteers = (body: unknown) => this.data.post(this.environment.ulorApiUrlWeb + '/teacherVolunteer', body);
-  saveStudent = (body: unknown) => this.data.post(this.environment.ulorApiUrlWeb + '/studentVolunteer', body);
+  saveVolunteers = (body: unknown) => this.save('/teacherVolunteer', body);
+  saveStudent = (body: unknown) => this.save('/studentVolunteer', body);
   getVolunteerList = (schl_id: Code, tl: Code) => this.fresh('/volunteersList', { schl_id, tl });
   getStudentList = (school_id: Code, tv_tl: Code, snf_tl: Code) =>
     this.fresh('/studentVolunteerlist', { school_id, tv_tl, snf_tl });
@@ -28,8 +28,7 @@ export class EnrollmentService {
     this.fresh('/GetAttentnancedtails', { ulor_user_id, ulor_username, ulor_usertype });
   getStudent = (ulor_user_id: Code, ulor_usertype: Code) =>
     this.fresh('/GetvolunteerAttentnance', { ulor_user_id, ulor_usertype });
-  saveVolunteerAttendance = (body: unknown) =>
-    this.data.post(this.environment.ulorApiUrlWeb + '/SavevolunteerAttentnance', body);
+  saveVolunteerAttendance = (body: unknown) => this.save('/SavevolunteerAttentnance', body);
 
   /** Any JSON address. */
   get = async <T = ResponseEnvelope>(address: string) => {
@@ -37,6 +36,10 @@ export class EnrollmentService {
     if (answer !== undefined) console.info('Fetched', address);
     return answer;
   };
+
+  private save(path: string, body: unknown) {
+    return this.data.post(this.environment.ulorApiUrlWeb + path, body);
+  }
 
   private fresh(path: string, query?: Record<string, Code>) {
     return this.data.getData(withQuery(this.environment.ulorApiUrlWeb + path, query), true);

@@ -69,20 +69,13 @@ export class UlorService {
   getTchrLeaveList = (IndxId: Code) => this.fresh('/TchrLeaveAplctnDtls', { IndxId });
 
   // Staff e-profile
-  getTeachrPerslDetails = (refresh?: boolean) =>
-    this.data.getData(this.environment.ulorApiUrl + '/getTeachrPersDet', refresh);
-  getTechrAcadamicDetails = (refresh?: boolean) =>
-    this.data.getData(this.environment.ulorApiUrl + '/getTeachrAcademicDet', refresh);
-  getTechrJoiningDetails = (refresh?: boolean) =>
-    this.data.getData(this.environment.ulorApiUrl + '/getTeachrJoinDet', refresh);
-  getTechrCommunicationDetails = (refresh?: boolean) =>
-    this.data.getData(this.environment.ulorApiUrl + '/getTeachrComnDet', refresh);
-  getTechrTrainingDetails = (refresh?: boolean) =>
-    this.data.getData(this.environment.ulorApiUrl + '/getTeachrTrngDet', refresh);
-  getTechrMainSubtaught = (refresh?: boolean) =>
-    this.data.getData(this.environment.ulorApiUrl + '/teacherDetails', refresh);
-  getTechrBankDetails = (refresh?: boolean) =>
-    this.data.getData(this.environment.ulorApiUrl + '/getTeachrBankDet', refresh);
+  getTeachrPerslDetails = (refresh?: boolean) => this.kept('/getTeachrPersDet', refresh);
+  getTechrAcadamicDetails = (refresh?: boolean) => this.kept('/getTeachrAcademicDet', refresh);
+  getTechrJoiningDetails = (refresh?: boolean) => this.kept('/getTeachrJoinDet', refresh);
+  getTechrCommunicationDetails = (refresh?: boolean) => this.kept('/getTeachrComnDet', refresh);
+  getTechrTrainingDetails = (refresh?: boolean) => this.kept('/getTeachrTrngDet', refresh);
+  getTechrMainSubtaught = (refresh?: boolean) => this.kept('/teacherDetails', refresh);
+  getTechrBankDetails = (refresh?: boolean) => this.kept('/getTeachrBankDet', refresh);
 
   // Transfer counselling and mutual transfer
   GetConcelling = () => this.fresh('/CounsellingDrpDwn');
@@ -331,6 +324,11 @@ export class UlorService {
     this.fresh('/hmobsreg', { teacher_id, month, year }, this.environment.ulorApiUrlWeb);
   HmobservationSchool = (school_id: Code, date: Code, classId: Code, sec: Code) =>
     this.fresh('/hmobsreg', { school_id, date, class: classId, sec }, this.environment.ulorApiUrlWeb);
+
+  /** An answer fetched before serves again unless `refresh` is true. */
+  private kept(path: string, refresh?: boolean) {
+    return this.data.getData(this.environment.ulorApiUrl + path, refresh);
+  }
 
   /** Always asks the server. */
   private fresh(path: string, query?: Record<string, Code>, base = this.environment.ulorApiUrl) {

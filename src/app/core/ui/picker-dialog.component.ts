@@ -37,9 +37,7 @@ const STEP = 60;
       </ion-infinite-scroll>
       @if (multiple()) {
         <ion-footer>
-          <ion-toolbar>
-            <ion-button expand="block" class="ion-margin-horizontal" (click)="dialog().close(chosen())">Ok</ion-button>
-          </ion-toolbar>
+          <ion-button expand="block" (click)="dialog().close(chosen())">Ok</ion-button>
         </ion-footer>
       }
     </app-dialog>

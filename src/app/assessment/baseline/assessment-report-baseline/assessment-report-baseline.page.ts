@@ -4,13 +4,11 @@ import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { Code, sameCode } from '../../../core/http/envelope';
 import { ReportComponent } from '../../../core/files/report.component';
-import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassEntry, SavedClass } from '../../framework/classroom-lists';
 import { AssessmentWindow, listOf } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
-import { UserInfo } from '../../framework/user-info';
 
 interface ReportRow {
   student_name: string;
@@ -32,7 +30,6 @@ export default class AssessmentReportBaselinePage {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
-  private readonly store = inject(KeyValueStoreService);
   private readonly report = viewChild.required(ReportComponent);
 
   readonly id = input<string>();
@@ -61,7 +58,7 @@ export default class AssessmentReportBaselinePage {
   protected make(row: ClassEntry) {
     return this.report().print(async () => {
       const answer = await this.apiService.getAssessment_BaselineReport({
-        school_id: (await this.user())?.school_id,
+        school_id: (await this.apiService.user())?.school_id,
         class: row.classid,
         academic_year: this.apiService.getacadamic_yearid(),
       });
@@ -74,8 +71,7 @@ export default class AssessmentReportBaselinePage {
   }
 
   private async load() {
-    const user = await this.user();
-    const settings = await this.apiService.classroomOnServer(user);
+    const settings = await this.apiService.classroomOnServer();
     if (!this.apiService.succeeded(settings)) return;
     const [saved] = listOf<ClassroomSettings['saved_details'][number]>(settings['records']?.saved_details);
     this.classes.set(
@@ -88,7 +84,7 @@ export default class AssessmentReportBaselinePage {
       academic_year: this.apiService.getacadamic_yearid(),
       month_year: `${String(now.getMonth() + 1).padStart(2, '0')}-${now.getFullYear()}`,
       assessment_type: this.apiService.getbaselinedataassessed_typeid(),
-      school_id: user?.school_id,
+      school_id: (await this.apiService.user())?.school_id,
     });
     this.windows.set(this.apiService.succeeded(windows) ? listOf(windows['records']) : []);
   }
@@ -96,9 +92,5 @@ export default class AssessmentReportBaselinePage {
   private hasWindow(row: ClassEntry): boolean {
     const type = this.apiService.getbaselinedataassessed_typeid();
     return this.windows().some((w) => sameCode(w.class, row.classid) && sameCode(w.assessment_type, type));
-  }
-
-  private user() {
-    return this.store.getData<UserInfo>('userInfo');
   }
 }

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, ClassroomSettings } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
-import { Row, sameCode } from '../../../core/http/envelope';
+import { Row } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
@@ -43,18 +43,12 @@ export default class BaselineClassroomSelectionPage {
     const saved = this.saved();
     return !!saved && !(listOf(saved.class).length && listOf(saved.subject).length);
   });
-  protected readonly rows = computed(() => {
-    const type = this.apiService.getdataassessed_typeid();
-    return classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()).flatMap((row) => {
-      const window = this.apiService
-        .get_Appsetting()
-        .find(
-          (w) =>
-            sameCode(w.class, row.classid) && sameCode(w.subject, row.subject_id) && sameCode(w.assessment_type, type),
-        );
+  protected readonly rows = computed(() =>
+    classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()).flatMap((row) => {
+      const window = this.apiService.windowOf(row.classid, row.subject_id);
       return window ? [{ row, window }] : [];
-    });
-  });
+    }),
+  );
   protected readonly isOpen = isOpen;
 
   async ionViewWillEnter() {

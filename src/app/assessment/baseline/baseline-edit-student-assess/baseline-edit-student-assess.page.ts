@@ -16,21 +16,16 @@ import { BaselineTestComponent } from '../baseline-test.component';
   imports: [BaselineTestComponent],
   providers: [BaselineSitting],
   template: `
-    @if (sitting.pupil(); as pupil) {
-      <app-baseline-test
-        heading="BASELINE ASSESSMENT EDIT"
-        [classdata]="sitting.chosen()?.classdata"
-        [subject]="sitting.chosen()?.subject"
-        [questionSet]="question_set()"
-        [pupil]="pupil"
-        [finish]="finish"
-        [skip]="skipStudent"
-      />
-    }
+    <app-baseline-test
+      heading="BASELINE ASSESSMENT EDIT"
+      [questionSet]="question_set()"
+      [finish]="finish"
+      [skip]="skipStudent"
+    />
   `,
 })
 export default class BaselineEditStudentAssessPage {
-  protected readonly sitting = inject(BaselineSitting);
+  private readonly sitting = inject(BaselineSitting);
   private readonly apiService = inject(ApiService);
   private readonly queue = inject(OfflineQueueService);
   private readonly network = inject(NetworkService);

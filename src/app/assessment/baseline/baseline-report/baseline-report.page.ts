@@ -2,14 +2,12 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { ReportComponent } from '../../../core/files/report.component';
 import { Code, Row } from '../../../core/http/envelope';
-import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
 import { LevelLegendComponent } from '../../framework/level-legend.component';
 import { accepted, listOf } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
-import { UserInfo } from '../../framework/user-info';
 import { LevelChartComponent } from './level-chart.component';
 
 type Kind = 'Class' | 'Level';
@@ -32,7 +30,6 @@ const FIRST_PAGE = 37;
 export default class BaselineReportsPage {
   private readonly apiService = inject(ApiService);
   private readonly loader = inject(LoaderOverlayService);
-  private readonly store = inject(KeyValueStoreService);
   private readonly classwise = viewChild.required<ReportComponent>('classwise');
   private readonly levelwise = viewChild.required<ReportComponent>('levelwise');
 
@@ -67,7 +64,7 @@ export default class BaselineReportsPage {
 
   ionViewWillEnter() {
     return this.loader.during(async () => {
-      const answer = await this.apiService.classroomOnServer(await this.user());
+      const answer = await this.apiService.classroomOnServer();
       if (this.apiService.succeeded(answer)) this.saved.set(listOf<Row>(answer['records']?.saved_details)[0]);
     });
   }
@@ -75,7 +72,7 @@ export default class BaselineReportsPage {
   protected async choose(kind: Kind) {
     this.chartType.set(kind);
     if (kind === 'Level') {
-      const answer = await this.apiService.getgroupQuestions({ teacher_id: (await this.user())?.username });
+      const answer = await this.apiService.getgroupQuestions({ teacher_id: (await this.apiService.user())?.username });
       if (this.chartType() !== kind) return; // chosen anew meanwhile
       if (!this.apiService.succeeded(answer)) {
         this.chartType.set(this.listed());
@@ -93,7 +90,7 @@ export default class BaselineReportsPage {
         class: row.classid,
         medium: '1',
         subject: row.subject_id,
-        school_id: (await this.user())?.school_id,
+        school_id: (await this.apiService.user())?.school_id,
         class_sections: row.section,
       });
       this.slectedClass.set(row);
@@ -105,9 +102,5 @@ export default class BaselineReportsPage {
   protected async makeLevelwise(row: GroupRow) {
     this.group.set(row.group_name);
     await this.levelwise().print();
-  }
-
-  private user() {
-    return this.store.getData<UserInfo>('userInfo');
   }
 }

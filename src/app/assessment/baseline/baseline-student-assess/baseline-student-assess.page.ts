@@ -16,21 +16,16 @@ const ENOUGH = 4;
   imports: [BaselineTestComponent],
   providers: [BaselineSitting],
   template: `
-    @if (sitting.pupil(); as pupil) {
-      <app-baseline-test
-        heading="BASELINE ASSESSMENT"
-        [classdata]="sitting.chosen()?.classdata"
-        [subject]="sitting.chosen()?.subject"
-        [questionSet]="question_set()"
-        [pupil]="pupil"
-        [finish]="findNextStudentToBeAssessed"
-        [skip]="skipStudent"
-      />
-    }
+    <app-baseline-test
+      heading="BASELINE ASSESSMENT"
+      [questionSet]="question_set()"
+      [finish]="findNextStudentToBeAssessed"
+      [skip]="skipStudent"
+    />
   `,
 })
 export default class BaselineStudentAssessPage {
-  protected readonly sitting = inject(BaselineSitting);
+  private readonly sitting = inject(BaselineSitting);
   private readonly queue = inject(OfflineQueueService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);

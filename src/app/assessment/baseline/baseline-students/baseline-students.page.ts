@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { paged, ReportComponent } from '../../../core/files/report.component';
-import { sameCode } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
@@ -40,17 +39,9 @@ export default class BaselineStudentsPage {
   protected readonly chosen = signal<BaselineClass | null | undefined>(undefined);
   protected readonly search = signal('');
 
-  private readonly window = computed(() => {
-    const [chosen, type] = [this.chosen(), this.apiService.getdataassessed_typeid()];
-    return this.apiService
-      .get_Appsetting()
-      .find(
-        (w) =>
-          sameCode(w.assessment_type, type) &&
-          sameCode(w.class, chosen?.classdata) &&
-          sameCode(w.subject, chosen?.subjectkey),
-      );
-  });
+  private readonly window = computed(() =>
+    this.apiService.windowOf(this.chosen()?.classdata, this.chosen()?.subjectkey),
+  );
   /** While the class is being assessed there are no levels to show yet. */
   protected readonly pending = computed(() => (this.window()?.status ?? 'pending') === 'pending');
   protected readonly papers = computed(() => listOf<{ name: string; url: string }>(this.window()?.question_url));
