@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { assessment } from '../sandbox/assessment/assessment.ts';
+import { login } from '../sandbox/core/login.ts';
 import { expect, logIn, open, pressBack, test } from './app.ts';
 
 const TEACHER = '1002';
@@ -60,7 +62,7 @@ async function skip(page: Page, reason: string): Promise<number> {
 
 test('pupils assessed with and without network all reach the department once', async ({ page, sandbox }) => {
   const arrived = (pupils: number[]) =>
-    pupils.map((id) => sandbox.store.submissions.find(({ user_id }) => user_id === id)?.times ?? 0);
+    pupils.map((id) => sandbox.of(assessment).submissions.find(({ user_id }) => user_id === id)?.times ?? 0);
   await openMenu(page);
   await openClass(page);
   await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
@@ -102,7 +104,7 @@ test('a refused batch is told, stays on the device and goes out with the next tr
 
   pupils.push(await skip(page, 'Absent today'));
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
-  const times = pupils.map((id) => sandbox.store.submissions.find(({ user_id }) => user_id === id)?.times);
+  const times = pupils.map((id) => sandbox.of(assessment).submissions.find(({ user_id }) => user_id === id)?.times);
   expect(times).toEqual([1, 1, 1, 1]);
 });
 
@@ -194,7 +196,7 @@ test('a teacher without classes is asked for them once, and sees none of the tea
   page,
   sandbox,
 }) => {
-  sandbox.store.users['1003'].claims['mod1'] += ',51';
+  sandbox.of(login)['1003'].claims['mod1'] += ',51';
   await openMenu(page);
   await page.getByText('Classroom Details').click();
   await expect(page.getByRole('checkbox', { name: 'Class 3' })).toBeChecked();

@@ -1,8 +1,8 @@
-import { loginTable } from './login.ts';
+import { login, loginTable } from './core/login.ts';
 import { startSandbox } from './server.ts';
 
 // `ng serve` reads this file once, at its start, and the department runs inside it.
-const { url, store } = await startSandbox();
-console.log(loginTable(store.users));
+const { url, of } = await startSandbox();
+console.log(loginTable(of(login)));
 
 export default { '/sandbox': { target: url } };

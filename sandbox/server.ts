@@ -2,37 +2,11 @@ import { extname } from 'node:path';
 import cors from '@fastify/cors';
 import sendFiles from '@fastify/static';
 import Fastify, { type FastifyInstance } from 'fastify';
-import { assessmentReports } from './assessment-reports.ts';
-import { assessment } from './assessment.ts';
-import { attendance } from './attendance.ts';
-import { cdns } from './cdn.ts';
-import { core } from './core.ts';
-import { createDepartment } from './department.ts';
-import { files } from './files.ts';
-import { gateway } from './gateway.ts';
-import { login } from './login.ts';
-import { outside } from './outside.ts';
-import { places } from './places.ts';
-import { createStore } from './store.ts';
-import { createTokens } from './tokens.ts';
-import { version } from './version.ts';
-import { vision } from './vision.ts';
-
-/** The parts of the department. A new one is a function in a file of its own, and one more name here. */
-const parts = [
-  login,
-  core,
-  places,
-  version,
-  attendance,
-  gateway,
-  files,
-  cdns,
-  outside,
-  assessment,
-  assessmentReports,
-  vision,
-];
+import { fileSources, serveFiles } from './department/cdn.ts';
+import { createDepartment, dataOfRooms, type Room } from './department/room.ts';
+import { serveStorage, type ObjectStorage } from './department/storage.ts';
+import { createTokens } from './department/tokens.ts';
+import { rooms } from './rooms.ts';
 
 export interface Received {
   method: string;
@@ -79,10 +53,14 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
     }
   });
 
-  const store = createStore();
+  const of = dataOfRooms();
   const tokens = createTokens();
-  const department = createDepartment(server, store, tokens);
-  for (const part of parts) part(department);
+  const storage: ObjectStorage = new Map();
+  const department = createDepartment(server, { of, tokens, storage, files: fileSources() });
+  serveFiles(department);
+  serveStorage(department);
+  const open = <Data>(room: Room<Data>) => room.open?.(department, of(room));
+  for (const room of rooms) open(room as Room<unknown>);
 
   server.all('/sandbox/*', (_, reply) => reply.callNotFound());
   if (app) serveApp(server, app);
@@ -90,7 +68,10 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
   const url = await server.listen({ port, host: '127.0.0.1' });
   return {
     url,
-    store,
+    /** A room's data: `sandbox.of(leave).applications`. */
+    of,
+    /** What was uploaded, by its key. */
+    storage,
     requests,
     expireTokens: tokens.expire,
     answerNext(path: string, answer: Answer) {

@@ -1,6 +1,6 @@
 import { brotliCompressSync } from 'node:zlib';
 import { chromium, type BrowserContextOptions, type Page } from 'playwright';
-import { logins, PASSWORD } from '../sandbox/login.ts';
+import { logins, PASSWORD } from '../sandbox/core/login.ts';
 import { startSandbox } from '../sandbox/server.ts';
 import { findChromium } from './chromium.ts';
 import { mustRun } from './run.ts';

@@ -1,9 +1,9 @@
-import { coreSubjects, questionSet } from './assessment-questions.ts';
-import type { Files } from './cdn.ts';
-import { academicYear, day } from './dates.ts';
-import type { User } from './login.ts';
-import { pdf } from './pdf.ts';
-import { ENGLISH, pupilsOf, sectionsOf, TAMIL, type School } from './school.ts';
+import { schoolOf, type User } from '../core/login.ts';
+import { ENGLISH, pupilsOf, sectionsOf, TAMIL, type School } from '../core/school.ts';
+import type { Files } from '../department/cdn.ts';
+import { academicYear, day } from '../department/dates.ts';
+import { pdf } from '../department/pdf.ts';
+import { coreSubjects, questionSet } from './questions.ts';
 
 /** The year in use; year 1 is the last one, whose results are archived. */
 export const YEAR = 2;
@@ -231,10 +231,10 @@ export function assessmentFiles(
       ),
     },
     ...Object.fromEntries(
-      Object.entries(users).map(([login, { claims }]) => {
-        const school = schools.find(({ id }) => id === claims['school_key_id'])!;
-        return [`qv_class_settings_${login}.json`, () => classSettings(school, classrooms[login])];
-      }),
+      Object.entries(users).map(([login, user]) => [
+        `qv_class_settings_${login}.json`,
+        () => classSettings(schoolOf(user, schools), classrooms[login]),
+      ]),
     ),
     ...Object.fromEntries(
       classSubjects.map(({ classId, subject }) => [

@@ -1,3 +1,4 @@
+import { room } from '../department/room.ts';
 import { boys, girls, initials } from './names.ts';
 
 export interface Pupil {
@@ -159,7 +160,7 @@ const staff: StaffPlan[] = [
   ['Yamuna B', 'Female', 65, 'Noon Meal Organiser', 0],
 ];
 
-export const sampleSchools = () => [
+const sampleSchools = () => [
   buildSchool({
     id: 4101,
     udise: '90010200301',
@@ -180,8 +181,8 @@ export const sampleSchools = () => [
   }),
 ];
 
-export const findSchool = (store: { schools: School[] }, id: unknown) =>
-  store.schools.find((school) => school.id === Number(id));
+export const findSchool = (schools: readonly School[], id: unknown) =>
+  schools.find((school) => school.id === Number(id));
 
 /** Pupils of a class, or of one of its sections. */
 export const pupilsOf = (school: School, classId: number | string, section?: string) =>
@@ -191,7 +192,7 @@ export const pupilsOf = (school: School, classId: number | string, section?: str
   );
 
 /** The two files about a school that the app keeps on the device. */
-export const rosterFiles = (school: School) => ({
+const rosterFiles = (school: School) => ({
   [`korva_attd_${school.id}_1.json`]: () => ({
     studentlist: school.pupils.map((pupil) => ({ ...pupil, tamil_name: undefined, rte: undefined })),
   }),
@@ -214,3 +215,11 @@ export const rosterFiles = (school: School) => ({
 
 export const sectionsOf = (school: School, classId: number) =>
   school.sections.filter((row) => row.class_id === classId).map((row) => row.section);
+
+/** The schools with their sections, pupils and staff. */
+export const schools = room({
+  data: sampleSchools,
+  open({ files }, schools) {
+    for (const school of schools) Object.assign(files.data, rosterFiles(school));
+  },
+});

@@ -1,6 +1,6 @@
 import { hash } from 'node:crypto';
 import { jwtVerify, SignJWT, type JWTPayload } from 'jose';
-import settings from '../src/assets/settings.json' with { type: 'json' };
+import settings from '../../src/assets/settings.json' with { type: 'json' };
 
 /** The same key at every start: a restart of the sandbox logs nobody out. */
 const key = hash('sha256', `sandbox ${settings.authorization}`, 'buffer');

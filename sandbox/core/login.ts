@@ -1,5 +1,5 @@
-import { refuse, type Department } from './department.ts';
-import type { School, Staff } from './school.ts';
+import { refuse, room } from '../department/room.ts';
+import { schools, type School, type Staff } from './school.ts';
 
 export const PASSWORD = 'sandbox';
 
@@ -43,7 +43,6 @@ const claims = (school: School, login: string, usertype: number, modules: string
   ulor_username: login,
   ulor_usertype: String(usertype),
   rsa_school_id: school.id + 20000,
-  school_key_id: school.id,
   school_name: school.name,
   tamil_name: school.tamil_name,
   mod1: modules,
@@ -60,17 +59,23 @@ const claims = (school: School, login: string, usertype: number, modules: string
   manage_id: school.manage_id,
 });
 
-/** A school's own login: its name is the school's UDISE code. */
-const schoolUser = (school: School): User => ({
+/** A school's own login: its name is the school's UDISE code. Some carry a `school_key_id` too, which is another number. */
+const schoolUser = (school: School, more: User['claims'] = {}): User => ({
   about: `the school itself, ${school.pupils.length} pupils`,
-  claims: { ...claims(school, school.udise, 1, modules.school), school_id: school.id },
+  claims: { ...claims(school, school.udise, 1, modules.school), school_id: school.id, ...more },
 });
+
+const isSchool = ({ claims }: User) => Number(claims['ulor_usertype']) === 1;
+
+export const schoolOf = (user: User, schools: readonly School[]) =>
+  schools.find(({ id }) => id === user.claims[isSchool(user) ? 'school_id' : 'school_key_id'])!;
 
 /** Staff log in with their staff number. */
 const staffUser = (school: School, person: Person, usertype: number, about: string, granted: string): User => ({
   about: `${person.teacher_name}, ${about}`,
   claims: {
     ...claims(school, String(person.teacher_id), usertype, granted),
+    school_key_id: school.id,
     user_id: person.teacher_id,
     ulor_user_id: String(person.teacher_id),
     teacher_id: person.teacher_id,
@@ -88,7 +93,7 @@ const officer: Person = {
   Designation: 'Block Officer',
 };
 
-export function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
+function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
   const [headMaster, classTeacher, teacher, sportsTeacher] = school.staff;
   const users = [
     schoolUser(school),
@@ -97,7 +102,7 @@ export function sampleUsers([school, largeSchool]: School[]): Record<string, Use
     staffUser(school, teacher, 14, 'teacher of classes 6 to 8', modules.teacher),
     staffUser(school, sportsTeacher, 14, 'physical-education teacher', modules.sportsTeacher),
     staffUser(school, officer, 27, 'block officer', modules.blockOfficer),
-    schoolUser(largeSchool),
+    schoolUser(largeSchool, { school_key_id: largeSchool.id + 50000 }),
   ];
   return Object.fromEntries(users.map((user) => [user.claims['username'], user]));
 }
@@ -112,12 +117,16 @@ ${rows.join('\n')}
 `;
 }
 
-export function login({ login, store, tokens }: Department) {
-  login.post('/login', async ({ body }) => {
-    const { ulor_username, ulor_password } = body.records;
-    const user = store.users[ulor_username];
-    if (!user || ulor_password !== PASSWORD)
-      return refuse('The user name or the password is not right. Please try again.');
-    return { dataStatus: true, message: 'Success', records: { token: await tokens.give(user.claims) } };
-  });
-}
+/** Who may log in, by login name. */
+export const login = room({
+  data: (of) => sampleUsers(of(schools)),
+  open({ login, tokens }, users) {
+    login.post('/login', async ({ body }) => {
+      const { ulor_username, ulor_password } = body.records;
+      const user = users[ulor_username];
+      if (!user || ulor_password !== PASSWORD)
+        return refuse('The user name or the password is not right. Please try again.');
+      return { dataStatus: true, message: 'Success', records: { token: await tokens.give(user.claims) } };
+    });
+  },
+});

@@ -1,8 +1,31 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import settings from '../src/assets/settings.json' with { type: 'json' };
+import settings from '../../src/assets/settings.json' with { type: 'json' };
+import type { FileSources } from './cdn.ts';
 import { graphqlEndpoints } from './graphql.ts';
-import type { Store } from './store.ts';
+import type { ObjectStorage } from './storage.ts';
 import type { Tokens } from './tokens.ts';
+
+/** A part of the department: the data that it keeps, fresh at every start, and the endpoints that it opens. */
+export interface Room<Data> {
+  data: (of: DataOf) => Data;
+  open?: (department: Department, data: Data) => void;
+}
+
+/** Gives a room's data. Endpoints read it when they answer, so a test may change anything in it. */
+export type DataOf = <Data>(room: Room<Data>) => Data;
+
+/** A room is named in the list in `rooms.ts`. */
+export const room = <Data>(room: Room<Data>) => room;
+
+/** The data of each room is made when it is first asked for; rooms may build on each other's. */
+export function dataOfRooms(): DataOf {
+  const made = new Map<unknown, unknown>();
+  const of: DataOf = <Data>(room: Room<Data>) => {
+    if (!made.has(room)) made.set(room, room.data(of));
+    return made.get(room) as Data;
+  };
+  return of;
+}
 
 /** What an endpoint gets to answer with. */
 export interface Call {
@@ -52,8 +75,16 @@ function backend(server: FastifyInstance, base: string, check: Check = () => tru
   return { get: route('GET'), post: route('POST') };
 }
 
-/** Everything that a part of the department needs to register its endpoints. */
-export function createDepartment(server: FastifyInstance, store: Store, tokens: Tokens) {
+interface Parts {
+  of: DataOf;
+  tokens: Tokens;
+  files: FileSources;
+  storage: ObjectStorage;
+}
+
+/** Everything that a room needs to open its endpoints. */
+export function createDepartment(server: FastifyInstance, parts: Parts) {
+  const { tokens } = parts;
   const carries =
     (authorization: string): Check =>
     ({ headers }) =>
@@ -61,9 +92,8 @@ export function createDepartment(server: FastifyInstance, store: Store, tokens: 
   const department = carries(settings.authorization);
 
   return {
+    ...parts,
     server,
-    store,
-    tokens,
     login: backend(server, settings.ulorLoginUrl, ({ headers }) => headers.authorization === settings.authorization),
     ulor: backend(server, settings.ulorApiUrl, department),
     web: backend(server, settings.ulorApiUrlWeb, department),

@@ -1,19 +1,12 @@
-import { join } from 'node:path';
-import settings from '../src/assets/settings.json' with { type: 'json' };
-import { learningOutcomes } from './assessment-reports.ts';
-import { day } from './dates.ts';
-import type { Department } from './department.ts';
+import settings from '../../src/assets/settings.json' with { type: 'json' };
+import type { Files } from '../department/cdn.ts';
+import { day } from '../department/dates.ts';
+import { pdf } from '../department/pdf.ts';
+import { room } from '../department/room.ts';
 import { districts } from './places.ts';
-import { pdf } from './pdf.ts';
-import { rosterFiles, type School } from './school.ts';
+import { schools, type School } from './school.ts';
 
-/** A file's content by its name: JSON, bytes, or a function that makes it when it is asked for. */
-export type Files = Record<string, unknown>;
-
-const media = join(import.meta.dirname, 'media');
-
-export const dataFiles = (schools: School[]): Files => ({
-  ...Object.assign({}, ...schools.map(rosterFiles)),
+const masterLists = (schools: School[]): Files => ({
   'attendanceapp_version_info.json': { version: settings.appVersion },
   'govt_aided_and_partial_aided.json': {
     govt_aided: schools.map(({ id, name, udise }) => ({ school_id: id, school_name: name, udise_code: udise })),
@@ -43,7 +36,6 @@ export const dataFiles = (schools: School[]): Files => ({
       },
     ],
   },
-  'qv_lo_domain_master_data_staging.json': learningOutcomes,
   'lumaro_drasskol_test.json': { message: 'Reading week: every child reads one book of their own choice by Friday.' },
 });
 
@@ -74,7 +66,7 @@ const libraryList = ({ id }: School) => ({
   })),
 });
 
-export const resourceFiles = (schools: School[]): Files => ({
+const resourceFiles = (schools: School[]): Files => ({
   'FA(b)_Term_II_2024_25_Schedule_Class_1_to_5.pdf': pdf('Formative Assessment (B), Term 2: Schedule', [
     'Classes 1 to 3:  Tamil on Monday, English on Wednesday, Mathematics on Friday',
     'Classes 4 and 5:  Tamil on Tuesday, English on Thursday, Mathematics on Saturday',
@@ -85,20 +77,32 @@ export const resourceFiles = (schools: School[]): Files => ({
   ),
 });
 
-/** Serves the files of a CDN by name, and pictures and sounds from a folder. */
-function cdn({ server }: Department, base: string, files: () => Files, folder: string) {
-  server.get(`${base}*`, async (request, reply) => {
-    const name = (request.params as Record<string, string>)['*'];
-    if (!Object.hasOwn(files(), name)) return reply.sendFile(name, folder, { maxAge: '1d' });
-    const file = files()[name];
-    if (name.endsWith('.pdf')) reply.type('application/pdf');
-    return reply.send(typeof file === 'function' ? file() : file);
-  });
-}
+/** The spoken-English course: one document for each period of teaching. */
+export const courseContents = (grade: string) =>
+  [1, 2].flatMap((term) =>
+    [1, 2, 3].flatMap((Unit) =>
+      [1, 2, 3].map((Period) => ({
+        term,
+        Unit,
+        Period,
+        Grade: Number(grade),
+        Content: `spoken_english_${grade}_${term}_${Unit}_${Period}.pdf`,
+      })),
+    ),
+  );
 
-export function cdns(department: Department) {
-  const { store } = department;
-  cdn(department, settings.dataCdnUrl, () => store.dataCdn, media);
-  cdn(department, settings.resourceCdnUrl, () => store.resourceCdn, media);
-  cdn(department, settings.ImgUrl, () => store.assessmentCdn, join(media, 'questions'));
-}
+/** The lists and documents that the app reads from the CDNs and the object storage. */
+export const lists = room({
+  data: (of) => of(schools),
+  open({ files, storage }, schools) {
+    Object.assign(files.data, masterLists(schools));
+    Object.assign(files.resource, resourceFiles(schools));
+    for (const { term, Unit, Period, Grade, Content } of ['4', '5', '6', '7', '8', '9'].flatMap(courseContents)) {
+      storage.set(Content, {
+        bucket: settings.contentBucket,
+        type: 'application/pdf',
+        content: pdf(`Spoken English, class ${Grade}`, [`Term ${term}, unit ${Unit}, period ${Period}`]),
+      });
+    }
+  },
+});

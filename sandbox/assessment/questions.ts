@@ -1,4 +1,4 @@
-import { ENGLISH, TAMIL } from './school.ts';
+import { ENGLISH, TAMIL } from '../core/school.ts';
 
 /** The subjects that have question sets. */
 export const coreSubjects = [

@@ -1,0 +1,264 @@
+import { login } from '../core/login.ts';
+import { findSchool, pupilsOf, schools, type Pupil, type School } from '../core/school.ts';
+import { newId, room, type Row } from '../department/room.ts';
+import { topLevel } from './questions.ts';
+import {
+  assessmentFiles,
+  classSettings,
+  master,
+  sampleClassrooms,
+  sampleWindows,
+  YEAR,
+  type AssessmentWindow,
+  type Classroom,
+} from './settings.ts';
+
+/** A pupil's result in one window. A repeated result replaces the one before. */
+export interface Submission {
+  user_id: number;
+  assess_id: number;
+  /** How often the result has arrived. */
+  times: number;
+  IndexId: number;
+  /** The row as the app sent it last. */
+  row: Row;
+}
+
+export interface AssessmentData {
+  windows: AssessmentWindow[];
+  classrooms: Record<string, Classroom>;
+  submissions: Submission[];
+  /** Answer sheets that the app has read from photos. */
+  answerSheets: Row[];
+}
+
+/** Windows whose questions are grouped already have a result of every pupil. */
+function completedBaseline(schools: School[], windows: AssessmentWindow[]): Submission[] {
+  const completed = windows.filter((row) => row.assessment_type === 1 && row.status === 'completed');
+  return completed.flatMap((window) =>
+    schools.flatMap((school) =>
+      pupilsOf(school, window.class).map(({ user_id }) => ({
+        user_id,
+        assess_id: window.id,
+        times: 0,
+        IndexId: newId(),
+        row:
+          user_id % 11 === 0
+            ? { status_of_assessed: 'Absent_today', student_status: '' }
+            : { status_of_assessed: 'Assessed', student_status: String((user_id % 3) + 1) },
+      })),
+    ),
+  );
+}
+
+export const success = (more: object) => ({ status: 200, dataStatus: 1, msg: 'Success', ...more });
+export const failure = (msg: string) => ({ status: 200, dataStatus: 0, msg });
+
+/** The server's words for an outcome. */
+const outcomes: Record<string, string> = {
+  Assessed: 'assessed',
+  Partial: 'partial',
+  Absent_today: 'absent',
+  Long_Absent: 'long_absent',
+  CWSN_student: 'cwsn',
+};
+const outcome = ({ row }: Submission) => outcomes[row['status_of_assessed']] ?? '';
+
+const findWindows = (data: AssessmentData, type: unknown) =>
+  data.windows.filter((row) => row.assessment_type === Number(type));
+
+export const findSubmission = (data: AssessmentData, user_id: unknown, assess_id: unknown) =>
+  data.submissions.find((other) => other.user_id === Number(user_id) && other.assess_id === Number(assess_id));
+
+/** A pupil's level in a subject: as the baseline found it, or one that suits the class. */
+export function levelOf(data: AssessmentData, pupil: Pupil, subject: number | null) {
+  const window = findWindows(data, 1).find((row) => row.class === pupil.class_studying_id && row.subject === subject);
+  const found = window && Number(findSubmission(data, pupil.user_id, window.id)?.row['student_status']);
+  return found || Math.min((pupil.id % 4) + 1, topLevel(pupil.class_studying_id));
+}
+
+export const mediumOf = (school: School, pupil: Pupil) =>
+  school.sections.find((row) => row.class_id === pupil.class_studying_id && row.section === pupil.class_section)
+    ?.school_medium_id;
+
+/** The assessment API. */
+export const assessment = room({
+  data(of): AssessmentData {
+    const windows = sampleWindows();
+    return {
+      windows,
+      classrooms: sampleClassrooms(of(schools)),
+      submissions: completedBaseline(of(schools), windows),
+      answerSheets: [],
+    };
+  },
+  open({ assessment: api, files, of }, data) {
+    const schoolList = of(schools);
+    Object.assign(files.assessment, assessmentFiles(data.windows, data.classrooms, of(login), schoolList));
+    const windowsOf = (type: unknown) => findWindows(data, type);
+    const find = (user_id: unknown, assess_id: unknown) => findSubmission(data, user_id, assess_id);
+    const resultsOf = (schoolId: unknown) => {
+      const pupils = new Set(findSchool(schoolList, schoolId)?.pupils.map((pupil) => pupil.user_id));
+      return data.submissions.filter((submission) => pupils.has(submission.user_id));
+    };
+
+    // Results
+
+    /** Takes results in. Where they hold scores, each score gets an id, which it keeps when it is sent again. */
+    const submit = (path: string, scoreField?: string) =>
+      api.post(path, ({ body }) => {
+        const rows: Row[] = JSON.parse(body.data).flat();
+        const result = rows.flatMap((row) => {
+          const { user_id, assess_id } = row;
+          const known = find(user_id, assess_id);
+          const scores = row['scores']?.map((score: Row, index: number) => ({
+            ...score,
+            idx_id: score['idx_id'] || known?.row['scores']?.[index]?.idx_id || newId(),
+          }));
+          const submission: Submission = {
+            user_id: Number(user_id),
+            assess_id: Number(assess_id),
+            times: (known?.times ?? 0) + 1,
+            IndexId: known?.IndexId ?? newId(),
+            row: scores ? { ...row, scores } : row,
+          };
+          if (known) Object.assign(known, submission);
+          else data.submissions.push(submission);
+          if (!scoreField) return [];
+          return scores.map((score: Row) => ({
+            student_id: user_id,
+            assess_id,
+            [scoreField]: score[scoreField],
+            idx_id: score['idx_id'],
+          }));
+        });
+        return success({ msg: 'Assessment saved', failures: [], result });
+      });
+
+    submit('/submit_Assessment');
+    submit('/summative_load_submit');
+    submit('/summative_load_submit_man');
+    submit('/submit_Assessment_weekly');
+    submit('/submit_formativeA_list1', 'project_id');
+    submit('/submit_scholastic', 'attribute_id');
+
+    api.post('/check_submitAssessment', ({ body }) =>
+      success({
+        record: resultsOf(body.school_id)
+          .filter((submission) => submission.assess_id === Number(body.assess_id))
+          .map((submission) => ({
+            student_id: submission.user_id,
+            assess_id: submission.assess_id,
+            status: outcome(submission),
+            grade_id: submission.row['student_status'] ?? '',
+          })),
+      }),
+    );
+
+    /** One row for every pupil and window asked about, with or without a result. */
+    api.post('/QV_GetAssResult_new', ({ body }) => {
+      const asked = new Set(String(body.student_ids).split(',').map(Number));
+      const pupils = schoolList.flatMap((school) => school.pupils).filter((pupil) => asked.has(pupil.user_id));
+      const ids = String(body.access_ids).split(',').map(Number);
+      const windows = data.windows.filter((window) => ids.includes(window.id));
+      const result = windows.flatMap((window) =>
+        pupils
+          .filter((pupil) => pupil.class_studying_id === window.class)
+          .map((pupil) => {
+            const submission = find(pupil.user_id, window.id);
+            return {
+              student_id: pupil.user_id,
+              assess_id: window.id,
+              status: submission ? outcome(submission) : '',
+              grade: Math.min(levelOf(data, pupil, window.subject), topLevel(window.class)),
+              IndexId: submission?.IndexId ?? null,
+              skippedReason: submission?.row['skippedReason'] ?? '',
+              minimum_correct: 2,
+            };
+          }),
+      );
+      return success({ result });
+    });
+
+    /** One row for every saved score of a school's pupils. */
+    const savedScores = (path: string, type: number) =>
+      api.post(path, ({ body }) => {
+        const windows = new Set(windowsOf(type).map((window) => window.id));
+        const result = resultsOf(body.school_id)
+          .filter(({ assess_id }) => windows.has(assess_id))
+          .flatMap((submission) =>
+            submission.row['scores'].map(({ score, ...about }: Row) => ({
+              ...about,
+              student_id: submission.user_id,
+              assess_id: submission.assess_id,
+              status: outcome(submission),
+              total_score: score,
+            })),
+          );
+        return success({ result });
+      });
+    savedScores('/QV_GetAssResult_faa1', 3);
+    savedScores('/QV_GetAssResult_scholastic', 5);
+
+    api.post('/saved_colastic_scores', ({ body }) =>
+      success({ record: find(body.student_id, body.assess_id)?.row['scores'] ?? [] }),
+    );
+
+    // Pupils, windows and classrooms
+
+    api.post('/getQuestions', ({ body }) => {
+      const school = findSchool(schoolList, body.school_id);
+      const window = windowsOf(body.assessment_type).find(
+        (row) => row.class === Number(body.class) && row.subject === Number(body.subject),
+      );
+      if (!school || !window) return failure('No assessment for this class and subject');
+      const sections = String(body.class_sections ?? '')
+        .split(',')
+        .filter(Boolean);
+      const records = pupilsOf(school, window.class)
+        .filter((pupil) => !sections.length || sections.includes(pupil.class_section))
+        .map((pupil) => ({
+          user_id: pupil.user_id,
+          name: pupil.name,
+          gender: pupil.gender === 'Male' ? '1' : '2',
+          class_studying_id: window.class,
+          class_section: pupil.class_section,
+          student_class_section: `${window.class}-${pupil.class_section}`,
+          medium: String(mediumOf(school, pupil)),
+          subject: window.subject,
+          assess_id: window.id,
+          assessment_name: window.assessment_name,
+          minimum_correct: 2,
+        }));
+      return success({ records });
+    });
+
+    api.post('/get_Appsetting', ({ body }) => {
+      const lastYear = Number(body.academic_year) !== YEAR;
+      const windows = windowsOf(body.assessment_type);
+      return success({ records: lastYear ? windows.map((row) => ({ ...row, term: row.term - 3 })) : windows });
+    });
+
+    api.post('/getClassRoomDetails', ({ body }) => {
+      const school = findSchool(schoolList, body.school_id);
+      if (!school) return failure('No such school');
+      const { academic_year_details } = master;
+      return success({ records: { academic_year_details, ...classSettings(school, data.classrooms[body.username]) } });
+    });
+
+    api.post('/saveClassRoom', ({ body }) => {
+      data.classrooms[body.username] = {
+        class_type: body.classtype_id,
+        class: body.class_id,
+        subject: body.subject_id,
+        medium_instruction: body.medium_instruction_id,
+      };
+      return { ...success({ msg: 'Classroom saved' }), dataStatus: true };
+    });
+
+    api.post('/qv_ocr_upload', ({ body }) => {
+      data.answerSheets.push(body);
+      return success({});
+    });
+  },
+});

@@ -1,0 +1,26 @@
+import settings from '../../src/assets/settings.json' with { type: 'json' };
+import { pupilsOf, schools, type School } from '../core/school.ts';
+import { room } from '../department/room.ts';
+
+/** An answer sheet of the first ten pupils of class 3, section A. */
+function answerSheet(school: School) {
+  const lines = pupilsOf(school, 3, 'A')
+    .slice(0, 10)
+    .map(({ user_id }, index) => `${user_id} ${'YYNYYYNYYY'.slice(index)}${'YYNYYYNYYY'.slice(0, index)}`);
+  return ['Q1 Q2 Q3 Q4 Q5 Q6 Q7 Q8 Q9 Q10', ...lines].join('\n');
+}
+
+/** The cloud service that reads handwriting. */
+export const vision = room({
+  /** What it reads on every photo. */
+  data: (of) => ({ recognisedText: answerSheet(of(schools)[0]) }),
+  open({ server }, data) {
+    // A colon in a route is written twice.
+    server.post(settings.QVGapiUrl.replace(':', '::'), (request, reply) => {
+      const { key } = request.query as { key?: string };
+      if (key !== settings.QVGapiKey)
+        return reply.code(403).send({ error: { code: 403, message: 'API key not valid' } });
+      return reply.send({ responses: [{ textAnnotations: [{ description: data.recognisedText }] }] });
+    });
+  },
+});

@@ -1,0 +1,44 @@
+import { academicYear } from '../department/dates.ts';
+import { ok, room, save, type Row } from '../department/room.ts';
+
+/** What the dashboard and the viewers ask and save. */
+export const dashboard = room({
+  data: () => ({
+    filmViews: [] as Row[],
+    courseReactions: [] as Row[],
+    /** Questionnaires of physical-education teachers by teacher id. */
+    sportsProfiles: {} as Record<string, Row>,
+  }),
+  open({ ulor }, data) {
+    ulor.get('/GetAcYear', () => ok([academicYear]));
+
+    ulor.get('/TknValList', ({ query, user }) =>
+      ok([
+        { teacher_id: query['teacher_id'], school_id: user['school_key_id'], school_type_id: user['school_type_id'] },
+      ]),
+    );
+
+    ulor.get('/PetTchrDetailes', ({ query }) => {
+      const profile = data.sportsProfiles[query['teacher_id']];
+      return ok(profile ? [profile] : []);
+    });
+
+    ulor.post('/MovieScreenLog', ({ body }) => {
+      data.filmViews.push(body.records);
+      return ok();
+    });
+
+    ulor.get('/TchCourseLkeGet', ({ query }) =>
+      ok(
+        data.courseReactions.filter((row) =>
+          ['SchlId', 'TchId', 'Grade', 'Unit', 'Period'].every((field) => String(row[field]) === query[field]),
+        ),
+      ),
+    );
+
+    ulor.post('/TchCourseLkeCUD', ({ body }) => {
+      save(data.courseReactions, body.records);
+      return ok([], { message: 'Saved Successfully' });
+    });
+  },
+});

@@ -1,0 +1,28 @@
+import { assessment } from './assessment/assessment.ts';
+import { assessmentReports } from './assessment/reports.ts';
+import { vision } from './assessment/vision.ts';
+import { marks } from './attendance/marks.ts';
+import { dashboard } from './core/dashboard.ts';
+import { gateway } from './core/gateway.ts';
+import { lists } from './core/lists.ts';
+import { login } from './core/login.ts';
+import { outside } from './core/outside.ts';
+import { places } from './core/places.ts';
+import { schools } from './core/school.ts';
+import { version } from './core/version.ts';
+
+/** All that the department does, a file for each field of work. */
+export const rooms = [
+  schools,
+  login,
+  dashboard,
+  lists,
+  places,
+  version,
+  gateway,
+  outside,
+  assessment,
+  assessmentReports,
+  vision,
+  marks,
+];
