@@ -13,13 +13,13 @@ import { BaselineSitting } from './baseline-sitting';
   template: `
     @if (sitting.pupil(); as pupil) {
       <app-page [heading]="heading()" backTo="/tabs/baseline-students">
-        <ion-card>
-          <ion-card-content>
-            <h2>Class {{ sitting.chosen()?.classdata }} - {{ sitting.chosen()?.subject }}</h2>
-            {{ pupil.name }} ({{ pupil.user_id }})
-          </ion-card-content>
-        </ion-card>
-        <app-action class="app-inset" color="danger" [run]="presentAlertConfirm">
+        <app-who
+          strip
+          [name]="pupil.name"
+          [number]="pupil.user_id"
+          line="Class {{ sitting.chosen()?.classdata }} - {{ sitting.chosen()?.subject }}"
+        />
+        <app-action class="app-inset" color="danger" fill="outline" [run]="presentAlertConfirm">
           SKIP TO NEXT STUDENT &gt;&gt;
         </app-action>
         <app-questions [questions]="questions()" />
@@ -34,10 +34,6 @@ import { BaselineSitting } from './baseline-sitting';
   styles: `
     :host {
       display: contents;
-    }
-    h2 {
-      margin: 0 0 4px;
-      font-size: 1.125rem;
     }
   `,
 })

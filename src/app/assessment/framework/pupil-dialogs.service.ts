@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code } from '../../core/http/envelope';
+import { showFirstGap } from '../../core/ui/first-gap';
 
 export type SkipReason = 'Absent_today' | 'Long_Absent' | 'CWSN_student';
 
@@ -36,8 +37,11 @@ export class PupilDialogs {
     return data?.values;
   }
 
+  /** Leads to the first question without an answer once it is closed. */
   async presentAlert() {
     const alert = await this.alertCtrl.create({ message: 'Please fill all answers', buttons: ['OK'] });
     await alert.present();
+    await alert.onDidDismiss();
+    showFirstGap();
   }
 }

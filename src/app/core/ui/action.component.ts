@@ -11,12 +11,32 @@ import { Transfers } from './transfers';
   selector: 'app-action',
   imports: [IONIC],
   template: `
-    <ion-button expand="block" [color]="color()" [disabled]="disabled()" [attr.aria-busy]="running()" (click)="tap()">
+    <ion-button
+      expand="block"
+      [fill]="fill()"
+      [color]="color()"
+      [disabled]="disabled()"
+      [attr.aria-busy]="running()"
+      (click)="tap()"
+    >
       @if (running()) {
-        <ion-spinner slot="start" name="crescent" aria-hidden="true" />
+        <ion-spinner name="crescent" aria-hidden="true" />
       }
       <ng-content />
     </ion-button>
+  `,
+  styles: `
+    ion-button {
+      --padding-start: 36px;
+      --padding-end: 36px;
+    }
+    /* In the padding, so that no word moves. */
+    ion-spinner {
+      position: absolute;
+      inset-inline-start: -26px;
+      width: 20px;
+      height: 20px;
+    }
   `,
 })
 export class ActionComponent {
@@ -24,6 +44,8 @@ export class ActionComponent {
   private readonly alertService = inject(AlertService);
   readonly run = input.required<() => unknown>();
   readonly color = input('primary');
+  /** A page has one filled button; the others are outlined. */
+  readonly fill = input<'solid' | 'outline' | 'clear'>('solid');
   readonly disabled = input(false);
   protected readonly running = signal(false);
 

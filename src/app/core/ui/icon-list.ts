@@ -5,6 +5,7 @@ export {
   camera,
   checkmark,
   chevronDown,
+  chevronForward,
   close,
   cloudDownload,
   create,

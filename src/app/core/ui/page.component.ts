@@ -8,7 +8,9 @@ import { IONIC } from './ionic';
 import { Transfers } from './transfers';
 
 /**
- * The frame of every page. Buttons for the end of the header are marked `end`; an `ion-footer` goes below the content.
+ * The frame of every page. Buttons for the end of the header are marked `end`; what is marked `strip` stays in view
+ * below the header. An `ion-footer` with the page's buttons stays below the content; a `footer` that only informs
+ * scrolls with it.
  */
 @Component({
   selector: 'app-page',
@@ -41,8 +43,12 @@ import { Transfers } from './transfers';
         </ion-buttons>
       </ion-toolbar>
     </ion-header>
+    <ng-content select="[strip]" />
     <ion-content>
-      <ng-content />
+      <div class="page">
+        <main><ng-content /></main>
+        <ng-content select="footer" />
+      </div>
     </ion-content>
     <ng-content select="ion-footer" />
   `,
@@ -52,8 +58,19 @@ import { Transfers } from './transfers';
     }
     ion-title small {
       display: block;
-      font-size: 0.75rem;
+      font-size: 0.8125rem;
       font-weight: 400;
+    }
+    .page {
+      display: flex;
+      flex-direction: column;
+      max-width: var(--app-width);
+      min-height: 100%;
+      margin: 0 auto;
+    }
+    main {
+      flex: 1 0 auto;
+      width: 100%;
     }
     .person {
       display: flex;

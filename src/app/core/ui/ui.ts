@@ -1,5 +1,6 @@
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ActionComponent } from './action.component';
+import { ChoiceRowComponent } from './choice-row.component';
 import { ClassSectionComponent } from './class-section.component';
 import { DateComponent } from './date.component';
 import { DialogComponent } from './dialog.component';
@@ -8,7 +9,9 @@ import { IONIC } from './ionic';
 import { PageComponent } from './page.component';
 import { PhotoComponent } from './photo.component';
 import { PickerComponent } from './picker.component';
+import { PupilRowComponent } from './pupil-row.component';
 import { TilesComponent } from './tiles.component';
+import { WhoComponent } from './who.component';
 
 /** What pages are made of: `imports: [UI]`. The compiler keeps only what a template uses. */
 export const UI = [
@@ -24,4 +27,7 @@ export const UI = [
   DateComponent,
   PhotoComponent,
   ClassSectionComponent,
+  ChoiceRowComponent,
+  PupilRowComponent,
+  WhoComponent,
 ] as const;

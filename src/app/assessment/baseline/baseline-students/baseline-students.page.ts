@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { paged, ReportComponent } from '../../../core/files/report.component';
@@ -18,7 +17,7 @@ const CAN_EDIT = ['Absent', 'Absent_today', 'Long absent', 'Long_Absent', 'Cwsn'
 /** The pupils of the chosen class: where they stand, and from here into the assessment. */
 @Component({
   selector: 'app-baseline-students',
-  imports: [UI, LevelComponent, LevelLegendComponent, NgTemplateOutlet, ReportComponent],
+  imports: [UI, LevelComponent, LevelLegendComponent, ReportComponent],
   templateUrl: './baseline-students.page.html',
   styleUrl: './baseline-students.page.css',
 })
@@ -70,7 +69,12 @@ export default class BaselineStudentsPage {
     this.chosen.set(await this.store.getData<BaselineClass>('Baselineassessment'));
   }
 
-  protected canEdit = (pupil: BaselinePupil) => CAN_EDIT.includes(pupil.status_of_assessed ?? '');
+  private readonly isDone = (pupil: BaselinePupil) => pupil.isAssessed || pupil.isSkipped;
+  protected readonly statusOf = (pupil: BaselinePupil) =>
+    this.isDone(pupil) ? (pupil.status_of_assessed ?? '') : 'Not assessed';
+  protected readonly markOf = (pupil: BaselinePupil) => (this.isDone(pupil) ? pupil.color_class : 'red');
+
+  protected readonly canEdit = (pupil: BaselinePupil) => CAN_EDIT.includes(pupil.status_of_assessed ?? '');
 
   protected async findStudentToBeAssessed() {
     const next = this.shown().find((pupil) => !pupil.isSkipped && !pupil.isAssessed);

@@ -1,10 +1,11 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TitleCasePipe } from '@angular/common';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, ClassroomSettings, SavedClassroom } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
+import { showGap } from '../../../core/ui/first-gap';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassEntry } from '../../framework/classroom-lists';
@@ -24,6 +25,10 @@ export default class ClassroomDetailsPage {
   private readonly store = inject(KeyValueStoreService);
   private readonly files = inject(AssessmentFilesService);
   private readonly nav = inject(NavController);
+
+  private readonly mediaCard = viewChild.required('media', { read: ElementRef });
+  private readonly classCard = viewChild.required('classes', { read: ElementRef });
+  private readonly subjectCard = viewChild.required('subjects', { read: ElementRef });
 
   protected readonly user = userInfo();
   protected readonly classType = signal('');
@@ -48,12 +53,17 @@ export default class ClassroomDetailsPage {
     const classes = this.apiService.classes().filter((row) => row.isSelected);
     const subjects = this.apiService.subjects().filter((row) => row.isSelected);
     const media = this.apiService.mediumOfInstructionsArray().filter((row) => row.isSelected);
-    const missing =
-      (!classes.length && 'Please select class !') ||
-      (!subjects.length && 'Please select subjects!') ||
-      (!media.length && 'Please select medium of instructions!');
+    const missing = (
+      [
+        [classes, this.classCard, 'Please select class !'],
+        [subjects, this.subjectCard, 'Please select subjects!'],
+        [media, this.mediaCard, 'Please select medium of instructions!'],
+      ] as const
+    ).find(([chosen]) => !chosen.length);
     if (missing) {
-      this.apiService.displayToast(missing, true);
+      const [, card, text] = missing;
+      this.apiService.displayToast(text, true);
+      showGap(card().nativeElement);
       return;
     }
     const choice: SavedClassroom = {
