@@ -39,7 +39,8 @@ export class PupilDialogs {
 
   /** Leads to the first question without an answer once it is closed. */
   async presentAlert() {
-    const alert = await this.alertCtrl.create({ message: 'Please fill all answers', buttons: ['OK'] });
+    const message = 'Please fill all answers';
+    const alert = await this.alertCtrl.create({ message, buttons: ['OK'], htmlAttributes: { 'aria-label': message } });
     await alert.present();
     await alert.onDidDismiss();
     showFirstGap();

@@ -38,7 +38,12 @@ function today(min = '', max = '9999'): string {
       <ion-icon [name]="kind() === 'time' ? 'time' : 'calendar'" aria-hidden="true" />
     </button>
     @if (isOpen()) {
-      <ion-modal class="app-date-modal" [isOpen]="true" (didDismiss)="closed()">
+      <ion-modal
+        class="app-date-modal"
+        [attr.aria-label]="label?.() ?? placeholder()"
+        [isOpen]="true"
+        (didDismiss)="closed()"
+      >
         <ng-template>
           <ion-datetime
             #calendar

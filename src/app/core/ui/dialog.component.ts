@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
+import { Component, effect, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { openOverlays } from '../feedback/close-overlays';
 import { NavigateService } from '../feedback/navigate.service';
@@ -44,6 +44,13 @@ export class DialogComponent implements OnDestroy {
       next(); // what lies over the dialog comes first
     else this.close();
   });
+
+  constructor() {
+    effect(() => {
+      const frame = this.element.closest('ion-modal')?.shadowRoot?.querySelector('[role=dialog]');
+      frame?.setAttribute('aria-label', this.heading() || 'Picture');
+    });
+  }
 
   ngOnDestroy() {
     this.backButton.unsubscribe();
