@@ -11,8 +11,8 @@ const KINDS = {
 } as const;
 
 /** From 2025-03-04 to 04/03/2025, and from 2025-03 to 03/2025. */
-function dayFirst(value: string): string {
-  return value.split('-').reverse().join('/');
+function dayFirst(value: string, separator: string): string {
+  return value.split('-').reverse().join(separator);
 }
 
 function today(min = '', max = '9999'): string {
@@ -66,6 +66,7 @@ function today(min = '', max = '9999'): string {
 export class DateComponent extends ValueControl<string> {
   readonly kind = input<keyof typeof KINDS>('date');
   readonly placeholder = input('Select Date');
+  readonly separator = input('/');
   readonly min = input<string>();
   readonly max = input<string>();
 
@@ -74,7 +75,7 @@ export class DateComponent extends ValueControl<string> {
   protected readonly text = computed(() => {
     const { kept, show } = this.way();
     const value = this.value();
-    return value ? show(value.slice(0, kept)) : this.placeholder();
+    return value ? show(value.slice(0, kept), this.separator()) : this.placeholder();
   });
 
   /** What the calendar opens with: the value or, as far as it is allowed, today. */

@@ -1,4 +1,4 @@
-import { extensionOf } from '../files/file-name';
+import { extensionOf, splitName } from '../files/file-name';
 
 /** What a field accepts, and what it says to the rest. */
 export interface FileRule {
@@ -8,6 +8,8 @@ export interface FileRule {
   /** Extensions in small letters. */
   types?: readonly string[];
   wrongType?: string;
+  /** Refuses extensions in capitals. */
+  smallLetters?: boolean;
   /** Of a photo: the user of a phone cuts it to size. */
   crop?: boolean;
 }
@@ -16,11 +18,13 @@ const MB = 1024 * 1024;
 export const PICTURES = ['jpg', 'jpeg', 'png'];
 
 /** Why a file is not accepted; undefined when it is. */
-export function refusalOf(file: File, { limit = 3 * MB, tooLarge, types, wrongType }: FileRule): string | undefined {
+export function refusalOf(file: File, rule: FileRule): string | undefined {
+  const { limit = 3 * MB, tooLarge, types, wrongType, smallLetters } = rule;
   if (file.size > limit) {
     return tooLarge ?? `File Can\`t uploaded because Image size should not exceed ${limit / MB} MB`;
   }
-  return !types || types.includes(extensionOf(file.name)) ? undefined : (wrongType ?? 'File Type Not Valid.');
+  const extension = smallLetters ? splitName(file.name).ext : extensionOf(file.name);
+  return !types || types.includes(extension) ? undefined : (wrongType ?? 'File Type Not Valid.');
 }
 
 export function kindOf(name: string): 'picture' | 'video' | 'document' {

@@ -1,6 +1,7 @@
 import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { openOverlays } from '../feedback/close-overlays';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
 import './icons';
@@ -109,8 +110,8 @@ export class PageComponent implements OnDestroy {
 
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(20, (next) => {
     const step = this.backStep();
-    // Pages that were left forwards live on, hidden.
-    if (step && this.element.closest('.ion-page')?.checkVisibility()) step();
+    // Pages that were left forwards live on, hidden. A dialog that only its own buttons close stays, and so does the page.
+    if (step && !openOverlays().length && this.element.closest('.ion-page')?.checkVisibility()) step();
     else next();
   });
 

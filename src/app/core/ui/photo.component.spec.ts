@@ -94,15 +94,16 @@ describe('A photo field', () => {
   it('refuses files by size and by what follows the last dot', () => {
     const types = ['jpg', 'pdf'];
     const tooLarge = 'File Can`t uploaded because Image size should not exceed 3 MB';
-    const cases: [name: string, size: number, refusal?: string][] = [
+    const cases: [name: string, size: number, refusal?: string, smallLetters?: boolean][] = [
       ['a.jpg', 3_145_728],
       ['a.jpg', 3_145_729, tooLarge],
       ['visit.2024.JPG', 1],
+      ['visit.2024.JPG', 1, 'File Type Not Valid.', true],
       ['a.jpg.exe', 1, 'File Type Not Valid.'],
       ['jpg', 1, 'File Type Not Valid.'],
     ];
-    for (const [name, size, refusal] of cases) {
-      expect(refusalOf({ name, size } as File, { types }), name).toBe(refusal);
+    for (const [name, size, refusal, smallLetters] of cases) {
+      expect(refusalOf({ name, size } as File, { types, smallLetters }), name).toBe(refusal);
     }
   });
 });

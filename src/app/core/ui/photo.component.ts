@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnDestroy, resource, signal } from '@angular/core';
+import { Component, computed, inject, input, OnDestroy, output, resource, signal } from '@angular/core';
 import { CameraService } from '../device/camera.service';
 import { FilesService } from '../device/files.service';
 import { AlertService } from '../feedback/alert.service';
@@ -150,8 +150,11 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly camera = input(undefined, { transform: way(PICTURES) });
   readonly gallery = input(undefined, { transform: way(PICTURES) });
   readonly file = input(undefined, { transform: way([...PICTURES, 'pdf']) });
+  /** Empty says nothing. */
   readonly uploaded = input('File Uploaded Successfully');
   readonly failed = input('Error in Uploading File please try again');
+  /** The chosen file broke the rule; what was said about it. */
+  readonly refused = output<string>();
   /** Gives what the form keeps of the file, or undefined when that failed. */
   readonly send = input((file: File) => this.uploadService.upload(file));
 
@@ -180,7 +183,10 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     const file = await choice;
     if (!file) return this.touched();
     const refusal = refusalOf(file, rule);
-    if (refusal) return this.alertService.error(refusal);
+    if (refusal) {
+      this.alertService.error(refusal);
+      return this.refused.emit(refusal);
+    }
     this.transfers.start(this, this.transfer(file));
   }
 
@@ -197,7 +203,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     }
     this.own.set(key, sending.address);
     this.change(key);
-    this.alertService.success(this.uploaded());
+    if (this.uploaded()) this.alertService.success(this.uploaded());
     return true;
   }
 

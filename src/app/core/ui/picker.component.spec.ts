@@ -3,6 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import './icons';
+import { Code } from '../http/envelope';
 import { PickerOption } from './picker-dialog.component';
 import { UI } from './ui';
 
@@ -16,12 +17,14 @@ import { UI } from './ui';
       </app-field>
     </form>
     <app-picker multiple placeholder="Subjects" [(ngModel)]="subjects" [options]="blocks" />
+    <app-picker codes [(ngModel)]="code" [options]="blocks" />
   `,
 })
 class SurveyPage {
   readonly form = new FormGroup({ block: new FormControl<PickerOption | null>(null, Validators.required) });
   readonly blocks = Array.from({ length: 5000 }, (_, i) => ({ label: `Block ${i} North`, value: i, udise: `33${i}` }));
   readonly subjects = signal<PickerOption[]>([]);
+  readonly code = signal<Code>('12');
   readonly changes: PickerOption[] = [];
 }
 
@@ -77,5 +80,12 @@ describe('A picker', () => {
     dialog()!.querySelector<HTMLElement>('ion-footer ion-button')!.click();
     await until(() => !dialog());
     expect(page.subjects()).toEqual([page.blocks[3], page.blocks[2]]);
+  });
+
+  it('finds its option by the code, and gives the code', async () => {
+    await until(() => shown().includes('Block 12 North'));
+    await open(2);
+    option('Block 1 ')!.click();
+    await until(() => page.code() === 1);
   });
 });

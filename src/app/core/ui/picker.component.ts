@@ -1,9 +1,13 @@
 import { booleanAttribute, Component, computed, input, signal } from '@angular/core';
+import { Code, sameCode } from '../http/envelope';
 import { IONIC } from './ionic';
 import { PickerDialogComponent, PickerOption } from './picker-dialog.component';
 import { ValueControl } from './value-control';
 
-/** A choice from a list that can be searched. Its value is the chosen option or, with `multiple`, the list of them. */
+/**
+ * A choice from a list that can be searched. Its value is the chosen option or, with `multiple`, the list of them; with
+ * `codes` the value of the option alone.
+ */
 @Component({
   selector: 'app-picker',
   imports: [IONIC, PickerDialogComponent],
@@ -33,11 +37,16 @@ export class PickerComponent extends ValueControl<any> {
   readonly options = input.required<readonly PickerOption[] | undefined>();
   readonly placeholder = input('Select');
   readonly multiple = input(false, { transform: booleanAttribute });
+  readonly codes = input(false, { transform: booleanAttribute });
 
   protected readonly isOpen = signal(false);
   protected readonly name = computed(() => this.label?.() ?? this.placeholder());
   // A form may hold an empty text, or an option without a label, for none.
-  protected readonly chosen = computed<PickerOption[]>(() => [this.value()].flat().filter((option) => option?.label));
+  protected readonly chosen = computed<PickerOption[]>(() => {
+    const held = [this.value()].flat();
+    if (!this.codes()) return held.filter((option) => option?.label);
+    return (this.options() ?? []).filter(({ value }) => held.some((code: Code) => sameCode(code, value)));
+  });
   protected readonly text = computed(() => {
     const labels = this.chosen().map(({ label }) => label);
     return labels.join(', ') || this.placeholder();
@@ -45,7 +54,10 @@ export class PickerComponent extends ValueControl<any> {
 
   protected closed(choice: PickerOption | PickerOption[] | undefined) {
     this.isOpen.set(false);
-    if (choice) this.change(choice);
+    if (choice) this.change(this.codes() ? codesOf(choice) : choice);
     this.touched();
   }
 }
+
+const codesOf = (choice: PickerOption | PickerOption[]) =>
+  Array.isArray(choice) ? choice.map(({ value }) => value) : choice.value;

@@ -10,6 +10,7 @@ import { PageComponent } from './page.component';
 import { PhotoComponent } from './photo.component';
 import { PickerComponent } from './picker.component';
 import { PupilRowComponent } from './pupil-row.component';
+import { RetryComponent } from './retry.component';
 import { TilesComponent } from './tiles.component';
 import { WhoComponent } from './who.component';
 
@@ -30,4 +31,5 @@ export const UI = [
   ChoiceRowComponent,
   PupilRowComponent,
   WhoComponent,
+  RetryComponent,
 ] as const;

@@ -1,0 +1,12 @@
+import { formatDate } from '@angular/common';
+import { Code } from '../http/envelope';
+
+/** A server's date, with or without a time, as "05-03-2026". Nothing for none; any other text stays as it is. */
+export function dayText(date: Code, format = 'dd-MM-yyyy'): string {
+  const text = String(date ?? '');
+  if (text.startsWith('0000')) return '';
+  return /^\d{4}-\d\d-\d\d/.test(text) ? formatDate(text, format, 'en') : text;
+}
+
+/** As servers take it. */
+export const today = () => formatDate(new Date(), 'yyyy-MM-dd', 'en');

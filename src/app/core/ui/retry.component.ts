@@ -1,0 +1,29 @@
+import { Component, input } from '@angular/core';
+import { ActionComponent } from './action.component';
+
+/** In place of what could not be loaded. */
+@Component({
+  selector: 'app-retry',
+  imports: [ActionComponent],
+  template: `
+    <p>{{ text() }}</p>
+    <app-action fill="outline" [run]="run()">Try again</app-action>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: max(10vh, 28px) 24px 32px;
+      text-align: center;
+    }
+    p {
+      margin: 0 0 20px;
+      font-size: 1.0625rem;
+      line-height: 1.4;
+      color: var(--app-muted);
+    }
+  `,
+})
+export class RetryComponent {
+  readonly text = input('Unable to connect to the server.  Please try after some time.');
+  readonly run = input.required<() => unknown>();
+}
