@@ -3,10 +3,11 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { Code, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from '../framework/api.service';
-import { OfflineQueueService, patiently, QueueRow, samePupil, Sending } from '../framework/offline-queue.service';
+import { OfflineQueueService, QueueRow, samePupil, Sending } from '../framework/offline-queue.service';
 import { accepted, studentOrder } from '../framework/records';
 import { BaselineClass, BaselinePupil, Sitting, testCopy, unrecorded } from './baseline-class';
 

@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { firstValueFrom, timer } from 'rxjs';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
@@ -184,13 +183,6 @@ export class OfflineQueueService {
     return turn;
   }
 }
-
-/** How long (ms) a teacher waits for the server before going on. */
-const PATIENCE = 10_000;
-
-/** What a task gives, or what is assumed when that takes long. The task itself goes on. */
-export const patiently = <T>(task: Promise<T>, assumed: T): Promise<T> =>
-  Promise.race([task, firstValueFrom(timer(PATIENCE)).then(() => assumed)]);
 
 const newId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`;
 
