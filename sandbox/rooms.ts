@@ -10,6 +10,8 @@ import { outside } from './core/outside.ts';
 import { places } from './core/places.ts';
 import { schools } from './core/school.ts';
 import { version } from './core/version.ts';
+import { leave } from './staff/leave.ts';
+import { profile } from './staff/profile.ts';
 
 /** All that the department does, a file for each field of work. */
 export const rooms = [
@@ -25,4 +27,6 @@ export const rooms = [
   assessmentReports,
   vision,
   marks,
+  profile,
+  leave,
 ];

@@ -10,6 +10,7 @@ export const logins = {
   classTeacher: '1002',
   teacher: '1003',
   sportsTeacher: '1004',
+  middleSchoolHead: '1028',
   blockOfficer: '9001',
   largeSchool: '90010200302',
 };
@@ -93,6 +94,14 @@ const officer: Person = {
   Designation: 'Block Officer',
 };
 
+/** Forwards most kinds of leave, where the head master of a larger school decides. */
+const middleSchoolHead: Person = {
+  teacher_id: 1028,
+  teacher_name: 'Meenakshi T',
+  Designation_id: 28,
+  Designation: 'Middle School Head Master',
+};
+
 function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
   const [headMaster, classTeacher, teacher, sportsTeacher] = school.staff;
   const users = [
@@ -101,6 +110,7 @@ function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
     staffUser(school, classTeacher, 14, 'class teacher of classes 1 to 5', modules.classTeacher),
     staffUser(school, teacher, 14, 'teacher of classes 6 to 8', modules.teacher),
     staffUser(school, sportsTeacher, 14, 'physical-education teacher', modules.sportsTeacher),
+    staffUser(school, middleSchoolHead, 8, 'head master of a middle school', modules.headMaster),
     staffUser(school, officer, 27, 'block officer', modules.blockOfficer),
     schoolUser(largeSchool, { school_key_id: largeSchool.id + 50000 }),
   ];

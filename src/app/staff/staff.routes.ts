@@ -2,9 +2,9 @@ import { Routes } from '@angular/router';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const staffRoutes: Routes = [
-  comingSoon('e-sr'),
-  comingSoon('profile'),
-  comingSoon('settings'),
+  { path: 'e-sr', loadComponent: () => import('./e-sr/e-sr.page') },
+  { path: 'profile', loadComponent: () => import('./profile/profile.page') },
+  { path: 'settings', loadComponent: () => import('./settings/settings.page') },
   comingSoon('leave'),
   comingSoon('leavehistory'),
   comingSoon('leave-approval-list'),

@@ -201,3 +201,10 @@ export const TABLES = {
 } as const;
 
 export type Table = keyof typeof TABLES;
+
+/** The names of a table's columns after its key, in order. */
+export const columnsOf = (table: Table): string[] =>
+  TABLES[table]
+    .split(',')
+    .slice(1)
+    .map((column) => column.trim().split(' ')[0]);

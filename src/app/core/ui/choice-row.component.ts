@@ -22,7 +22,9 @@ const TONES = [
   imports: [IONIC],
   template: `
     <button type="button" class="ion-activatable" [disabled]="closed()" (click)="picked.emit()">
-      @if (badge() ?? classId(); as text) {
+      @if (image(); as image) {
+        <img [src]="'assets/images/' + image" alt="" />
+      } @else if (badge() ?? classId(); as text) {
         <span class="badge" aria-hidden="true">{{ text }}</span>
       }
       <span class="words">
@@ -71,6 +73,11 @@ const TONES = [
       background: color-mix(in srgb, var(--tone) 14%, #fff);
       border-radius: 10px;
     }
+    img {
+      flex: none;
+      width: 38px;
+      height: 38px;
+    }
     .words {
       flex: 1;
       min-width: 0;
@@ -105,6 +112,8 @@ export class ChoiceRowComponent {
   readonly classId = input<Code>();
   /** What the badge says, when not the class. */
   readonly badge = input<string>();
+  /** In place of the badge, under assets/images/. */
+  readonly image = input<string>();
   readonly note = input<string>();
   /** Stays readable, and can't be picked. */
   readonly closed = input(false, { transform: booleanAttribute });

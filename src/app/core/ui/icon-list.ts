@@ -19,6 +19,7 @@ export {
   logOut,
   menu,
   personCircle,
+  refresh,
   remove,
   sync,
   time,

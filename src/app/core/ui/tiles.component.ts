@@ -11,6 +11,7 @@ export interface MenuTile {
   image: string;
   mod1?: number;
   url?: string;
+  /** What has no value yet is left out. */
   query?: Record<string, Code>;
   action?: () => unknown;
 }
@@ -25,6 +26,8 @@ export interface MenuTile {
         <span>{{ tile.menu }}</span>
         <ion-ripple-effect />
       </button>
+    } @empty {
+      <p class="app-empty">No Data Found</p>
     }
   `,
   styles: `
@@ -51,6 +54,9 @@ export interface MenuTile {
       border-radius: var(--app-radius);
       box-shadow: var(--app-shadow);
     }
+    .app-empty {
+      grid-column: 1 / -1;
+    }
     img {
       width: 48px;
       height: 48px;
@@ -73,7 +79,7 @@ export class TilesComponent {
   protected readonly granted = computed(() => grantedTiles(this.tiles(), this.session.mod1()));
 
   protected open(tile: MenuTile) {
-    return tile.action ? tile.action() : this.nav.navigateForward(tile.url!, { queryParams: tile.query });
+    return tile.action ? tile.action() : this.nav.navigateForward([tile.url!], { queryParams: tile.query });
   }
 }
 
