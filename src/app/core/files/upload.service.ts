@@ -49,24 +49,28 @@ export class UploadService {
     return this.data.put(address, body);
   }
 
-  async getUploadedFiles(bucket: string, key: string, expiry: number | string) {
+  /** Undefined when the request failed; an answer without an address when there is no such file. */
+  getUploadedFiles(bucket: string, key: string, expiry: number | string) {
     const query = { bcktId: bucket, filename: key, expiry };
-    const answer = await this.data.getRecord<{ url: string }>(withQuery(this.environment.readUrl, query));
-    return answer?.url ? answer : undefined;
+    return this.data.getRecord<{ url?: string } | null>(withQuery(this.environment.readUrl, query));
   }
 
   /** Where a stored file can be read for half an hour. A photo kept as a data address needs no other. */
   async addressOf(key: string): Promise<string | undefined> {
-    if (key.startsWith('data:')) return key;
-    return (await this.getUploadedFiles(this.environment.uploadsBucket, key, READ_FOR))?.url;
+    return (await this.read(key))?.url;
   }
 
-  /** Opens a stored PDF or picture. */
-  async openStored(key: string | null | undefined, failed = 'Error in getting document') {
-    if (!key) return;
-    const address = await this.addressOf(key);
-    if (!address) return this.alertService.refused(undefined, failed);
-    await (extensionOf(key) === 'pdf' ? this.viewPdf(address) : this.viewer.image(address));
+  /** Opens a stored PDF or picture. The text is for a file that isn't there. */
+  async openStored(key: string | null | undefined, missing = 'Error in getting document') {
+    const answer = key ? await this.read(key) : null;
+    if (answer === undefined) return this.alertService.refused(undefined);
+    if (!answer?.url) return this.alertService.error(missing);
+    await (extensionOf(key!) === 'pdf' ? this.viewPdf(answer.url) : this.viewer.image(answer.url));
+  }
+
+  private async read(key: string) {
+    if (key.startsWith('data:')) return { url: key };
+    return this.getUploadedFiles(this.environment.uploadsBucket, key, READ_FOR);
   }
 
   viewPdf(address: string) {

@@ -153,6 +153,8 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   /** Empty says nothing. */
   readonly uploaded = input('File Uploaded Successfully');
   readonly failed = input('Error in Uploading File please try again');
+  /** Said when the storage doesn't have the file. */
+  readonly missing = input('Error in getting document');
   /** The chosen file broke the rule; what was said about it. */
   readonly refused = output<string>();
   /** Gives what the form keeps of the file, or undefined when that failed. */
@@ -209,7 +211,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   protected view() {
     const key = this.value();
-    if (key && !this.busy()) this.uploadService.openStored(key);
+    if (key && !this.busy()) this.uploadService.openStored(key, this.missing());
   }
 
   /** What the page puts here belongs to another record: a file still on its way must not land in it. */
