@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { formatDate } from '@angular/common';
 import { AppVersionService } from '../device/app-version.service';
 import { NetworkService } from '../device/network.service';
 import { openOutside } from '../device/outside';
@@ -8,6 +7,7 @@ import { GraphqlService } from '../http/graphql.service';
 import { AuthenticationService } from '../session/authentication.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { SqliteDbService } from '../storage/sqlite-db.service';
+import { today } from '../ui/day';
 import { isLater } from './version';
 
 const LATEST_VERSION = `query listMobileversions($ref_active: String!, $refId: Int!) {
@@ -36,17 +36,17 @@ export class ForcedUpdateService {
   async check() {
     await this.network.initializeNetworkEvents();
     if (!this.network.isOnline()) return;
-    const today = formatDate(new Date(), 'dd-MM-yyyy', 'en');
-    const latest = (await this.announced(today)) ?? (await this.ask(today));
+    const day = today('dd-MM-yyyy');
+    const latest = (await this.announced(day)) ?? (await this.ask(day));
     if (latest && isLater(latest.version, await this.appVersion.installed())) await this.insist(latest);
   }
 
-  private async announced(today: string): Promise<AnnouncedVersion | undefined> {
-    const outcome = await this.sqliteDB.getDataLocalDB('SELECT * FROM app_version WHERE date = ?', [today]);
+  private async announced(day: string): Promise<AnnouncedVersion | undefined> {
+    const outcome = await this.sqliteDB.getDataLocalDB('SELECT * FROM app_version WHERE date = ?', [day]);
     return outcome?.rows[0] as AnnouncedVersion | undefined;
   }
 
-  private async ask(today: string): Promise<AnnouncedVersion | undefined> {
+  private async ask(day: string): Promise<AnnouncedVersion | undefined> {
     const variables = { ref_active: '1', refId: 4 };
     const answer = await this.graphql.send<{ getMobileversion?: { Version: string; release_notes: string } }>(
       'endpoint7',
@@ -55,9 +55,9 @@ export class ForcedUpdateService {
     );
     const latest = answer?.getMobileversion;
     if (!latest) return undefined;
-    const values = [null, latest.Version, latest.release_notes, today];
+    const values = [null, latest.Version, latest.release_notes, day];
     await this.sqliteDB.insert('INSERT INTO app_version VALUES (?, ?, ?, ?)', values);
-    return this.announced(today);
+    return this.announced(day);
   }
 
   private async insist({ version, release_note }: AnnouncedVersion) {

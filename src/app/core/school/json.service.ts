@@ -1,4 +1,3 @@
-import { formatDate } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import { UlorService } from '../api/ulor.service';
@@ -9,6 +8,7 @@ import { oneAtATime } from '../session/one-at-a-time';
 import { UserSessionService } from '../session/user-session.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { replacementOf, SqliteDbService } from '../storage/sqlite-db.service';
+import { today } from '../ui/day';
 import { ViewerService } from '../viewers/viewer.service';
 import { ownRoster, rosterOf, rosterTables } from './roster';
 
@@ -34,7 +34,7 @@ export class JsonService {
       school: session.school(),
       username: session.ulor_username(),
       udise: session.udise_code(),
-      day: formatDate(new Date(), 'yyyy-MM-dd', 'en'),
+      day: today(),
     };
     const files = await this.ulorService.requestDataFromMultipleSources(login.school);
     const whole = files && rosterOf(files[0], files[1]);

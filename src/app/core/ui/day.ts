@@ -8,5 +8,5 @@ export function dayText(date: Code, format = 'dd-MM-yyyy'): string {
   return /^\d{4}-\d\d-\d\d/.test(text) ? formatDate(text, format, 'en') : text;
 }
 
-/** As servers take it. */
-export const today = () => formatDate(new Date(), 'yyyy-MM-dd', 'en');
+/** The device's own day: as servers take it, or in the form given, as the local tables keep it. */
+export const today = (format: 'yyyy-MM-dd' | 'dd-MM-yyyy' = 'yyyy-MM-dd') => formatDate(new Date(), format, 'en');

@@ -6,6 +6,7 @@ import { DateComponent } from './date.component';
 import { DialogComponent } from './dialog.component';
 import { FieldComponent } from './field.component';
 import { IONIC } from './ionic';
+import { NewDayDirective } from './new-day.directive';
 import { PageComponent } from './page.component';
 import { PhotoComponent } from './photo.component';
 import { PickerComponent } from './picker.component';
@@ -20,6 +21,7 @@ export const UI = [
   FormsModule,
   ReactiveFormsModule,
   PageComponent,
+  NewDayDirective,
   DialogComponent,
   ActionComponent,
   TilesComponent,

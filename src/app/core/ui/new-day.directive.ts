@@ -1,0 +1,35 @@
+import { Directive, ElementRef, inject, input, output } from '@angular/core';
+import { today } from './day';
+
+/**
+ * For a page that holds for one day only: tells when it is used again on a later one. A tap into yesterday's page does
+ * nothing else; the header works as ever.
+ */
+@Directive({
+  selector: '[ofDay]',
+  host: { '(document:visibilitychange)': 'isOver()' },
+})
+export class NewDayDirective {
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  /** The day that the page shows, as `today()` gave it. */
+  readonly ofDay = input.required<string>();
+  readonly newDay = output();
+
+  constructor() {
+    // On the way down, before any button of the page hears of it.
+    this.element.addEventListener('click', (tap) => this.take(tap), { capture: true });
+  }
+
+  private take(tap: Event) {
+    if ((tap.target as Element).closest('ion-header') || !this.isOver()) return;
+    tap.preventDefault();
+    tap.stopPropagation();
+  }
+
+  protected isOver(): boolean {
+    // Pages that were left forwards live on, hidden: they start anew when they are entered again.
+    const isOver = this.ofDay() !== today() && !!this.element.closest('.ion-page')?.checkVisibility();
+    if (isOver) this.newDay.emit();
+    return isOver;
+  }
+}
