@@ -1,9 +1,20 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../../core/placeholder/coming-soon';
 
 export const reportsRoutes: Routes = [
-  comingSoon('summative-report'),
-  comingSoon('previous-assessment-menu'),
-  comingSoon('summative-report-last-year'),
-  comingSoon('qv-report-stdlist'),
+  {
+    path: 'summative-report',
+    loadComponent: () => import('./summative-report/summative-report.page'),
+  },
+  {
+    path: 'previous-assessment-menu',
+    loadComponent: () => import('./previous-assessment-menu/previous-assessment-menu.page'),
+  },
+  {
+    path: 'summative-report-last-year',
+    loadComponent: () => import('./summative-report-last-year/summative-report-last-year.page'),
+  },
+  {
+    path: 'qv-report-stdlist',
+    loadComponent: () => import('./qv-report-stdlist/qv-report-stdlist.page'),
+  },
 ];

@@ -21,9 +21,9 @@ export class FilesService {
   }
 
   /** Takes the place of an earlier file of that name. False when it could not be written. */
-  async save(name: string, content: Blob): Promise<boolean> {
+  async save(name: string, content: Blob, external = false): Promise<boolean> {
     try {
-      await writeFile(Directory.Data, name, content);
+      await writeFile(folder(external), name, content);
       return true;
     } catch (error) {
       console.error(`${name} could not be saved`, error);
@@ -32,13 +32,13 @@ export class FilesService {
   }
 
   /** Opens a saved file with the device's app for its type; a browser downloads it. False when nothing opens it. */
-  async open(name: string): Promise<boolean> {
-    const file = { path: name, directory: Directory.Data };
+  async open(name: string, external = false): Promise<boolean> {
+    const file = { path: name, directory: folder(external) };
     try {
       if (Capacitor.isNativePlatform()) {
         await FileViewer.openDocumentFromLocalPath({ path: (await Filesystem.getUri(file)).uri });
       } else {
-        download(name, (await Filesystem.readFile(file)).data as Blob);
+        download(name.split('/').at(-1)!, (await Filesystem.readFile(file)).data as Blob);
       }
       return true;
     } catch (error) {
@@ -47,6 +47,9 @@ export class FilesService {
     }
   }
 }
+
+/** The app's own folder on the device, or that on its external storage. */
+const folder = (external: boolean) => (external ? Directory.External : Directory.Data);
 
 /** Gives the file's address on the device. */
 export async function writeFile(directory: Directory, path: string, content: Blob): Promise<string> {

@@ -42,6 +42,14 @@ export class ReportPdfService {
     return documentOf(pictures);
   }
 
+  /** One block on one page, as large as it fits and in the middle. Web fonts come as CSS that holds them. */
+  async whole(block: HTMLElement, width: number, fontEmbedCSS?: string): Promise<Blob> {
+    const canvas = await pictureOf(block, width, { pixelRatio: 2, fontEmbedCSS });
+    const scale = Math.min(PAGE.width / canvas.width, PAGE.height / canvas.height);
+    const size = { width: canvas.width * scale, height: canvas.height * scale };
+    return documentOf([{ canvas, ...size, left: (PAGE.width - size.width) / 2, top: (PAGE.height - size.height) / 2 }]);
+  }
+
   /** One block over as many pages as it takes, its proportions kept. */
   async flowing(block: HTMLElement): Promise<Blob> {
     const content = await pictureOf(block, 720, { pixelRatio: 2 });
@@ -61,14 +69,16 @@ interface Picture {
   canvas: HTMLCanvasElement;
   width: number;
   height: number;
+  left?: number;
+  top?: number;
 }
 
 async function documentOf(pictures: readonly Picture[]): Promise<Blob> {
   const { jsPDF } = await import('jspdf');
   const pdf = new jsPDF({ format: 'a4', unit: 'mm' });
-  pictures.forEach(({ canvas, width, height }, i) => {
+  pictures.forEach(({ canvas, width, height, left = MARGIN, top = MARGIN }, i) => {
     if (i) pdf.addPage();
-    pdf.addImage(canvas.toDataURL('image/jpeg', 0.92), 'JPEG', MARGIN, MARGIN, width, height);
+    pdf.addImage(canvas.toDataURL('image/jpeg', 0.92), 'JPEG', left, top, width, height);
   });
   return pdf.output('blob');
 }
@@ -77,7 +87,7 @@ async function documentOf(pictures: readonly Picture[]): Promise<Blob> {
 async function pictureOf(
   block: HTMLElement,
   width: number,
-  { longest = Infinity, pixelRatio = 1 },
+  { longest = Infinity, pixelRatio = 1, fontEmbedCSS = '' },
 ): Promise<HTMLCanvasElement> {
   const { toCanvas } = await import('html-to-image');
   const before = block.style.cssText;
@@ -98,7 +108,7 @@ async function pictureOf(
       height,
       pixelRatio: Math.min(pixelRatio, Math.sqrt(MAX_PIXELS / (width * height))),
       backgroundColor: 'white',
-      skipFonts: true,
+      ...(fontEmbedCSS ? { fontEmbedCSS } : { skipFonts: true }),
       includeStyleProperties: STYLES,
       onImageErrorHandler: () => undefined, // its place stays empty
       style: { position: 'static', margin: '0', transform: 'none' },

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
+  booleanAttribute,
   Component,
   computed,
   contentChild,
@@ -16,6 +17,15 @@ import { FilesService } from '../device/files.service';
 import { AlertService } from '../feedback/alert.service';
 import { LoaderOverlayService } from '../feedback/loader-overlay.service';
 import { ReportPdfService } from './report-pdf.service';
+
+/** What is said on the way; nothing where nothing is given, but for a failure. */
+export interface ReportWords {
+  saved?: string;
+  opened?: string;
+  notMade?: string;
+  notSaved?: string;
+  notOpened?: string;
+}
 
 /**
  * A report that opens as a PDF. Its template is laid out once for each page, with the rows of that page:
@@ -67,11 +77,18 @@ export class ReportComponent {
   /** Of a page's picture, in pixels: the wider, the smaller its text. */
   readonly width = input(1000);
   readonly name = input('Student.pdf');
+  /** Its one page shows the template whole, from edge to edge, instead of within margins. */
+  readonly whole = input(false, { transform: booleanAttribute });
+  /** Of the web fonts in it, as CSS that holds them. */
+  readonly fonts = input<string>();
+  /** On the phone's storage, where other apps find it. */
+  readonly external = input(false, { transform: booleanAttribute });
+  readonly words = input<ReportWords>({});
 
   protected readonly content = contentChild.required(TemplateRef);
   private readonly blocks = viewChildren<ElementRef<HTMLElement>>('page');
   protected readonly printing = signal(false);
-  private busy = false;
+  readonly busy = signal(false);
   protected readonly pages = computed(() => paged(this.rows(), this.perPage()));
 
   /**
@@ -79,31 +96,41 @@ export class ReportComponent {
    * it there is no PDF.
    */
   async print(load: () => Promise<boolean> = async () => true): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
+    if (this.busy()) return;
+    this.busy.set(true);
     await this.loader
       .during(async () => {
         if (await load()) await this.make();
       })
-      .finally(() => (this.busy = false));
+      .finally(() => this.busy.set(false));
   }
 
   private async make() {
     this.printing.set(true);
     try {
       await this.laidOut();
-      const document = await this.reportPdf.pages(
-        this.blocks().map((block) => block.nativeElement),
-        this.width(),
-      );
-      const opened = (await this.files.save(this.name(), document)) && (await this.files.open(this.name()));
-      if (!opened) this.alertService.error('The PDF could not be opened');
+      const blocks = this.blocks().map((block) => block.nativeElement);
+      const document = this.whole()
+        ? await this.reportPdf.whole(blocks[0], this.width(), this.fonts())
+        : await this.reportPdf.pages(blocks, this.width());
+      await this.show(document);
     } catch (error) {
       console.error('The report could not be made', error);
-      this.alertService.error('The PDF could not be made');
+      this.alertService.warning(this.words().notMade ?? 'The PDF could not be made');
     } finally {
       this.printing.set(false);
     }
+  }
+
+  private async show(document: Blob) {
+    const { saved, opened, notSaved, notOpened = 'The PDF could not be opened' } = this.words();
+    if (!(await this.files.save(this.name(), document, this.external()))) {
+      this.alertService.warning(notSaved ?? notOpened);
+      return;
+    }
+    if (saved) this.alertService.success(saved);
+    if (!(await this.files.open(this.name(), this.external()))) this.alertService.warning(notOpened);
+    else if (opened) this.alertService.success(opened);
   }
 
   private laidOut(): Promise<void> {

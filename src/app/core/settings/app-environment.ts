@@ -32,6 +32,9 @@ export abstract class AppEnvironment {
   declare readonly uploadsPublicUrl: string;
   declare readonly QVGapiUrl: string;
   declare readonly QVGapiKey: string;
+  /** Pictures on the printed reports. */
+  declare readonly stateLogoUrl: string;
+  declare readonly missionLogoUrl: string;
   declare readonly storePageUrl: string;
   declare readonly posterLinkUrl: string;
   declare readonly messagingGroupUrl: string;

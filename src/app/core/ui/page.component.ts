@@ -47,7 +47,7 @@ import { Transfers } from './transfers';
     <ng-content select="[strip]" />
     <ion-content>
       <div class="page">
-        <main><ng-content /></main>
+        <div class="body"><ng-content /></div>
         <ng-content select="footer" />
       </div>
     </ion-content>
@@ -69,7 +69,7 @@ import { Transfers } from './transfers';
       min-height: 100%;
       margin: 0 auto;
     }
-    main {
+    .body {
       flex: 1 0 auto;
       width: 100%;
     }

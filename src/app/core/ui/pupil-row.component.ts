@@ -5,7 +5,10 @@ import { Code } from '../http/envelope';
 @Component({
   selector: 'tr[app-pupil]',
   template: `
-    <td>
+    @if (place() !== undefined) {
+      <td class="place">{{ place() }}</td>
+    }
+    <td class="name">
       {{ name() }}
       @if (number(); as number) {
         <small>({{ number }})</small>
@@ -20,6 +23,8 @@ import { Code } from '../http/envelope';
 export class PupilRowComponent {
   readonly name = input.required<Code>();
   readonly number = input<Code>();
+  /** In the list, in a cell before the name. */
+  readonly place = input<number>();
   /** Left away, the row has no cell for it. */
   readonly status = input<Code>();
   /** The status's colour: red, green, yellow, lightblue or partial, also as in "assess-status-red". */

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { expect, logIn, open, test } from './app.ts';
+
+const choose = async (page: Page, field: string, option: string) => {
+  await page.getByRole('button', { name: field }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.getByRole('option')).toHaveCount(0);
+};
+
+const downloaded = async (page: Page, tap: () => Promise<void>) => {
+  const download = page.waitForEvent('download');
+  await tap();
+  return (await download).suggestedFilename();
+};
+
+async function openClass(page: Page) {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await page.getByText('Reports').click();
+  await page.getByRole('button', { name: 'Class-4' }).click();
+  await choose(page, 'Select Term', 'Term 2');
+}
+
+test('the report cards and the chart of a section come as PDFs', async ({ page, sandbox }) => {
+  await openClass(page);
+  sandbox.answerNext('get_students_term_score', { status: 500, body: {} });
+  await choose(page, 'Select Section', 'A');
+  await expect(page.getByText('There is some error while getting score')).toBeVisible();
+  await choose(page, 'Select Section', 'A');
+  await expect(page.getByRole('row')).toHaveCount(18);
+
+  const row = page.getByRole('row').nth(1);
+  for (const language of ['Tamil', 'English']) {
+    const print = () => row.getByRole('button', { name: language }).click();
+    expect(await downloaded(page, print)).toBe('QV_std_reportcard.pdf');
+    await expect(page.getByText('PDF opened successfully').last()).toBeVisible();
+  }
+
+  const chart = page.getByRole('button', { name: 'Download' });
+  sandbox.answerNext('lrnJrnChartGet', { body: { dataStatus: true, result: [] } });
+  await chart.click();
+  await expect(page.getByText('No Data Found')).toBeVisible();
+  expect(await downloaded(page, () => chart.click())).toBe('LearningJourney_Tamil.pdf');
+});
+
+test("last year's mark lists and report cards come as PDFs", async ({ page, sandbox }) => {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/previous-assessment-menu');
+  await page.getByText('Summative Reports').click();
+  await choose(page, 'Select Term', 'Term 1');
+  await choose(page, 'Select Chart', 'CCE REPORTS');
+  expect(await downloaded(page, () => page.getByRole('button', { name: 'Class 3 - Tamil' }).click())).toBe(
+    'Student.pdf',
+  );
+
+  await choose(page, 'Select Chart', 'STUDENT REPORT CARD');
+  await page.getByRole('button', { name: 'Class 3' }).click();
+  const card = page.getByRole('button', { name: 'Pdf Tamil' }).first();
+  sandbox.answerNext('get_student_report_card_archived', { body: { status: 200, dataStatus: 0, msg: 'No results' } });
+  await card.click();
+  await expect(page.getByText('No results')).toBeVisible();
+  expect(await downloaded(page, () => card.click())).toBe('Student.pdf');
+});

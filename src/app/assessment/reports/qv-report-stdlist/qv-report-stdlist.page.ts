@@ -1,0 +1,106 @@
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { PickerOption } from '../../../core/ui/picker-dialog.component';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { SectionEntry } from '../../framework/classroom-lists';
+import { listOf } from '../../framework/records';
+import { UserInfo } from '../../framework/user-info';
+import { cceReportProcess, PupilTermReport, reportSubjects, TermScoreRow } from '../grades';
+import { LearningJourneyChartComponent } from './learning-journey-chart.component';
+import { CardLanguage, ReportCardComponent } from './report-card.component';
+
+const SUMMATIVE = 4;
+
+/** A section's pupils with their term scores; from here come the report cards and the chart of the section. */
+@Component({
+  selector: 'app-qv-report-stdlist',
+  imports: [UI, LearningJourneyChartComponent, ReportCardComponent],
+  templateUrl: './qv-report-stdlist.page.html',
+  styleUrl: './qv-report-stdlist.page.css',
+})
+export default class QvReportStdlistPage {
+  private readonly apiService = inject(ApiService);
+  private readonly alertService = inject(AlertService);
+
+  readonly SelectedClass = input<string>();
+  readonly selectedSecns = input<string>();
+
+  protected readonly user = signal<UserInfo | null>(null);
+  private readonly year = signal<Code>(undefined);
+  private readonly sectionRows = signal<Row[]>([]);
+  protected readonly term = signal<Code>(undefined);
+  protected readonly section = signal<Code>(undefined);
+  /** Undefined until a section's scores have been asked for. */
+  protected readonly pupils = signal<PupilTermReport[] | undefined>(undefined);
+  protected readonly chartShown = signal(false);
+
+  private readonly card = viewChild.required(ReportCardComponent);
+  protected readonly printing = computed(() => this.card().busy());
+
+  protected readonly terms = computed((): PickerOption[] => {
+    const rows = this.apiService
+      .qv_app_settings_report()
+      .filter(
+        (row) =>
+          sameCode(row.acad_id, this.year()) &&
+          sameCode(row.assessment_type, SUMMATIVE) &&
+          sameCode(row.class, this.SelectedClass()),
+      );
+    const firstOfTerm = rows.filter((row, i) => rows.findIndex((other) => sameCode(other.term, row.term)) === i);
+    return firstOfTerm.map(({ term, term_name }) => ({ label: String(term_name ?? term), value: term }));
+  });
+  protected readonly sections = computed((): PickerOption[] =>
+    listOf<SectionEntry>(this.selectedSecns()).map(({ name }) => ({ label: name, value: name })),
+  );
+  protected readonly medium = computed(
+    (): Code => this.sectionRows().find((row) => sameCode(row['class_id'], this.SelectedClass()))?.['school_medium_id'],
+  );
+  private readonly subjects = computed(() => reportSubjects(this.SelectedClass(), this.medium()));
+
+  async ionViewWillEnter() {
+    this.chooseTerm(undefined);
+    this.year.set(this.apiService.getacadamic_yearid());
+    const [user, school] = await Promise.all([this.apiService.user(), this.apiService.pupilList()]);
+    this.user.set(user);
+    this.sectionRows.set(school?.classList ?? []);
+  }
+
+  protected chooseTerm(term: Code) {
+    this.term.set(term);
+    this.section.set(undefined);
+    this.pupils.set(undefined);
+  }
+
+  protected async chooseSection(section: Code) {
+    this.section.set(section);
+    this.pupils.set(undefined);
+    const term = this.term();
+    const answer = await this.apiService.get_students_term_score({
+      school_id: this.user()?.school_id,
+      class: this.SelectedClass(),
+      term: term ?? '',
+      academic_id: this.year(),
+      section,
+    });
+    if (this.section() !== section || this.term() !== term) return; // chosen anew meanwhile
+    if (!answer) {
+      this.alertService.warning('There is some error while getting score');
+      return;
+    }
+    const taken = answer.dataStatus === true || sameCode(answer.dataStatus, 1);
+    const rows = taken ? (Object.values(answer['result'] ?? {}) as TermScoreRow[]) : [];
+    this.pupils.set(cceReportProcess(rows, { subjects: this.subjects(), classNumber: this.SelectedClass(), term }));
+  }
+
+  protected generateReportCard(pupil: PupilTermReport, language: CardLanguage) {
+    return this.card().print({
+      pupil,
+      language,
+      subjects: this.subjects(),
+      section: this.section(),
+      term: this.term(),
+    });
+  }
+}
