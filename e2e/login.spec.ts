@@ -114,7 +114,7 @@ test('a newer version lets nobody go on', async ({ page, sandbox }) => {
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
 });
 
-test('the back button goes back, and asks on the dashboard and the login page', async ({ page }) => {
+test('the back button goes back, and asks on the dashboard and the login page', async ({ page, sandbox }) => {
   await logIn(page, TEACHER);
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'e-Profile' }).click();
@@ -138,6 +138,28 @@ test('the back button goes back, and asks on the dashboard and the login page', 
   await pressBack(page);
   await alert.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/login/);
+
+  // A message that comes meanwhile doesn't keep the question open.
+  const refuse = sandbox.hold('/login');
+  await logIn(page, TEACHER, 'wrong');
   await pressBack(page);
   await expect(alert).toContainText('Do you want to Exit App?');
+  refuse();
+  await expect(page.locator('ion-toast')).toContainText(/password/i);
+  await pressBack(page);
+  await expect(alert).toHaveCount(0);
+});
+
+test('the way back leads from the main pages to those of the library', async ({ page }) => {
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Library' }).click();
+  await expect(page).toHaveURL(/library-tabs/);
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page).toHaveURL(/sync-settings/);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/library-tabs/);
+  await pressBack(page);
+  await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
 });

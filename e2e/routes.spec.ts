@@ -2,7 +2,7 @@ import { globSync, readFileSync } from 'node:fs';
 import { expect, logIn, open, test } from './app.ts';
 
 const paths = globSync('src/app/**/*.routes.ts')
-  .filter((file) => !/app\.routes|library-tabs/.test(file))
+  .filter((file) => !/app\.routes/.test(file))
   .flatMap((file) => [...readFileSync(file, 'utf8').matchAll(/(?:path: |comingSoon\()'([^']+)'/g)])
   .map(([, path]) => path.replace(':id', '1'));
 

@@ -5,11 +5,11 @@ import { needsLogin, skipsLogin } from './core/login/guards';
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
   { path: 'login', canActivate: [skipsLogin], loadComponent: () => import('./core/login/login.page') },
-  { path: 'tabs', canActivate: [needsLogin], loadChildren: () => import('./tabs.routes') },
-  { path: 'library-tabs', canActivate: [needsLogin], loadChildren: () => import('./library-tabs.routes') },
   { path: 'observation-model', loadComponent: () => import('./core/viewers/observation-model.page') },
   comingSoon('calendar-view'),
   { path: 'common-pdf', loadComponent: () => import('./core/viewers/common-pdf.page') },
   comingSoon('noonmeal-attendance'),
   comingSoon('cls-sec-noonmeal'),
+  // The shell, with everything under `tabs` and `library-tabs`.
+  { path: '', canActivate: [needsLogin], loadChildren: () => import('./tabs.routes') },
 ];

@@ -11,7 +11,7 @@ import { neighbours } from './core/tabs/neighbours';
 import TabsPage from './core/tabs/tabs.page';
 import { formsRoutes } from './forms/forms.routes';
 import { healthRoutes } from './health/health.routes';
-import { libraryRoutes } from './library/library.routes';
+import { libraryRoutes, libraryTabsRoutes } from './library/library.routes';
 import { literacyRoutes } from './literacy/literacy.routes';
 import { ooscRoutes } from './oosc/oosc.routes';
 import { schemesRoutes } from './schemes/schemes.routes';
@@ -20,7 +20,7 @@ import { staffRoutes } from './staff/staff.routes';
 import { trainingRoutes } from './training/training.routes';
 import { volunteerRoutes } from './volunteer/volunteer.routes';
 
-const children: Routes = [
+const pages: Routes = [
   // The dashboard ships with the shell; every other page is loaded when it is first opened.
   { path: '', pathMatch: 'full', component: DashboardPage },
   { path: 'dashboard', component: DashboardPage },
@@ -46,4 +46,14 @@ const children: Routes = [
   ...neighbours(formsRoutes),
 ];
 
-export default [{ path: '', component: TabsPage, children }] satisfies Routes;
+/** One shell for both addresses: the way back leads from the pages of one to those of the other. */
+export default [
+  {
+    path: '',
+    component: TabsPage,
+    children: [
+      { path: 'tabs', children: pages },
+      { path: 'library-tabs', children: neighbours(libraryTabsRoutes) },
+    ],
+  },
+] satisfies Routes;

@@ -29,11 +29,14 @@ export class BackButtonRule {
 
   private async press() {
     const address = this.router.url;
-    if (address.startsWith('/login')) {
+    const dialog = openOverlays().at(-1);
+    if (dialog?.backdropDismiss) {
+      await dialog.dismiss(undefined, 'backdrop'); // Ionic leaves it open while a toast lies over it
+    } else if (address.startsWith('/login')) {
       if (await this.alertService.confirm('Exit Confirmation', 'Do you want to Exit App?')) await App.exitApp();
     } else if (address.startsWith('/tabs/dashboard')) {
       await this.authentication.confirmLogout();
-    } else if (openOverlays().length) {
+    } else if (dialog) {
       return; // a dialog that only its own buttons close
     } else if (address === '/tabs/profile') {
       await this.navigate.dashboard();

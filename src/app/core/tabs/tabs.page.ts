@@ -1,4 +1,4 @@
-import { Component, inject, OnDestroy, signal, viewChild } from '@angular/core';
+import { Component, inject, OnDestroy, signal } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
@@ -26,14 +26,8 @@ export default class TabsPage implements OnDestroy {
     else next();
   });
 
-  private readonly outlet = viewChild.required(IonRouterOutlet);
-  protected left?: { ionViewWillEnter?(): void };
-
-  /** When the user comes back from the other shell, Ionic doesn't tell the page that is still open in this one. */
   ionViewWillEnter() {
     paintStatusBar();
-    const outlet = this.outlet();
-    if (outlet.isActivated && outlet.component === this.left) this.left.ionViewWillEnter?.();
   }
 
   ngOnDestroy() {
