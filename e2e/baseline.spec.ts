@@ -32,11 +32,7 @@ async function answerLevel(page: Page) {
 
 /** Done when the page shows something else. Two pupils may be asked the very same. */
 async function submitLevel(page: Page) {
-  const shown = async () =>
-    page.url() +
-    (await questions(page)
-      .innerText({ timeout: 100 })
-      .catch(() => ''));
+  const shown = async () => page.url() + (await questions(page).allInnerTexts()).join();
   const before = await shown();
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
   await expect(async () => expect(await shown()).not.toBe(before)).toPass();

@@ -1,15 +1,13 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { SkipReason } from '../framework/pupil-dialogs.service';
-import { Level, levelCounts, openLevel, valueSet } from '../framework/questions';
+import { freshLevels, Level, levelCounts, valueSet } from '../framework/questions';
 import { QueueRow } from '../framework/offline-queue.service';
+import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { timeText } from '../framework/records';
 
 /** A pupil of the chosen class with the levels to be asked; further fields of the server travel along unchanged. */
-export interface BaselinePupil extends Row {
-  user_id: Code;
-  assess_id: Code;
+export interface BaselinePupil extends ClassPupil {
   name: string;
-  gender: Code;
   medium: Code;
   minimum_correct?: Code;
   questionset: Level[];
@@ -22,31 +20,25 @@ export interface BaselinePupil extends Row {
 }
 
 /** What the class selection hands to the pupil list and the assessment: stored under `Baselineassessment`. */
-export interface BaselineClass {
-  studentlist: BaselinePupil[];
+export interface BaselineClass extends OpenClass<BaselinePupil> {
   classdata: string;
   subject: string;
   subjectkey: Code;
 }
 
-/** What every result of a sitting carries. */
-export interface Sitting {
+/** What every result carries. */
+export interface Marks {
   academic_id: Code;
   teacher_id: Code;
   assessment_type: Code;
 }
 
-/** A pupil's copy ready for a test: clean levels, the first one open. */
-export function testCopy(pupil: BaselinePupil): BaselinePupil {
-  const copy = structuredClone(pupil);
-  if (copy.isAssessed) copy.student_status = undefined; // reached in the test before
-  for (const level of copy.questionset) {
-    openLevel(level);
-    level.checkStatus = level.completeStatus = false;
-  }
-  if (copy.questionset[0]) copy.questionset[0].checkStatus = true;
-  return copy;
-}
+/** A pupil's copy ready for a test. */
+export const testCopy = (pupil: BaselinePupil): BaselinePupil => ({
+  ...pupil,
+  student_status: pupil.isAssessed ? undefined : pupil.student_status, // reached in the test before
+  questionset: freshLevels(pupil.questionset),
+});
 
 /** The key of the last level passed. A set with levels gives at least the first; a flat one keeps what was there. */
 export function reachedLevel(pupil: BaselinePupil, levelWise: boolean): Code {
@@ -55,11 +47,11 @@ export function reachedLevel(pupil: BaselinePupil, levelWise: boolean): Code {
 }
 
 /** The pupil of the class list once the test is finished, the answers in its levels. */
-export function assessedPupil(pupil: BaselinePupil, levelWise: boolean, sitting: Sitting): BaselinePupil {
+export function assessedPupil(pupil: BaselinePupil, levelWise: boolean, marks: Marks): BaselinePupil {
   const level = reachedLevel(pupil, levelWise);
   return {
     ...pupil,
-    ...sitting,
+    ...marks,
     isAssessed: true,
     student_status: level,
     status: level,
@@ -79,19 +71,9 @@ export function skippedPupil(pupil: BaselinePupil, reason: SkipReason): Baseline
   return { ...pupil, isSkipped: true, skippedReason: reason, status_of_assessed: reason };
 }
 
-export function skipRow(skipped: BaselinePupil, sitting: Sitting): QueueRow {
-  return { ...skipped, ...sitting, student_status: '', questionset: [], examStopTime: timeText() };
+export function skipRow(skipped: BaselinePupil, marks: Marks): QueueRow {
+  return { ...skipped, ...marks, student_status: '', questionset: [], examStopTime: timeText() };
 }
-
-/** A pupil whose result the server did not take. */
-export const unrecorded = (pupil: BaselinePupil): BaselinePupil => ({
-  ...pupil,
-  isAssessed: false,
-  isSkipped: false,
-  skippedReason: '',
-  status_of_assessed: undefined,
-  student_status: undefined,
-});
 
 /** A result that the server has, or that still waits on the device. */
 export interface KnownResult {

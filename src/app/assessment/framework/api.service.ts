@@ -2,12 +2,12 @@ import { effect, EffectRef, inject, Injectable, Injector } from '@angular/core';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { AssessmentSettings } from './assessment-settings';
 import { addItem, deleteItem, getAllItems, openDatabase } from './photo-store';
-import { accepted, AssessmentWindow, QvAnswer } from './records';
+import { accepted, AssessmentWindow, findWindow, QvAnswer } from './records';
 import { UserInfo } from './user-info';
 
 /** The client of the assessment API, and what the assessment pages hand to each other while the app runs. */
@@ -59,10 +59,8 @@ export class ApiService extends AssessmentSettings {
 
   /** When the chosen assessment of a class and subject is open. */
   windowOf(classNumber: Code, subject: Code): AssessmentWindow | undefined {
-    const type = this.getdataassessed_typeid();
-    return this.get_Appsetting().find(
-      (w) => sameCode(w.class, classNumber) && sameCode(w.subject, subject) && sameCode(w.assessment_type, type),
-    );
+    const assessment_type = this.getdataassessed_typeid();
+    return findWindow(this.get_Appsetting(), { class: classNumber, subject, assessment_type });
   }
 
   /** The server's copy of the classroom settings; its academic year becomes the current one. */

@@ -64,9 +64,15 @@ export abstract class AssessmentSettings {
     this.year = id;
   }
 
+  /** Loads the windows into `get_Appsetting`, where those of the baseline and the summative assessment are read. */
   async getAppsetting() {
-    const windows = await this.windows('get_Appsetting', 'qv_app_settings.json');
+    const windows = await this.windows('get_Appsetting', `${this.environment.ImgUrl}qv_app_settings.json`);
     if (windows) this.get_Appsetting.set(windows);
+  }
+
+  /** The windows of the formative and co-scholastic assessments; undefined when they can't be had. */
+  formativeWindows() {
+    return this.windows('get_Appsetting_formative', this.environment.qv_app_setting_fa_b);
   }
 
   /** The pupils of classes 1 to 5, fetched once and kept. */
@@ -93,7 +99,7 @@ export abstract class AssessmentSettings {
     if (!(await this.buildLists())) return;
     const [settings, report] = await Promise.all([
       this.files.classroom(),
-      this.windows('qv_app_settings_report', 'qv_app_settings_report.json'),
+      this.windows('qv_app_settings_report', `${this.environment.ImgUrl}qv_app_settings_report.json`),
     ]);
     if (report) this.qv_app_settings_report.set(report);
     this.classroomDetails.set(settings?.saved_details ?? []);
@@ -164,9 +170,9 @@ export abstract class AssessmentSettings {
     );
   }
 
-  private windows(key: string, name: string): Promise<AssessmentWindow[] | undefined> {
+  private windows(key: string, address: string): Promise<AssessmentWindow[] | undefined> {
     return this.store.fetchOnce(key, async () => {
-      const file = await this.data.getRecord(this.environment.ImgUrl + name);
+      const file = await this.data.getRecord(address);
       return file && rowsOf(file);
     });
   }

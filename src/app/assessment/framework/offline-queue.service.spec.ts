@@ -71,7 +71,10 @@ describe('The queues of results', () => {
   });
 
   it('send batch after batch, each row once, however often sending is started', async () => {
-    await queue.add('remaingusersummative', ...[1, 2, 3, 4, 5, 6, 7, 8, 9].map((id) => pupil(id)));
+    await queue.add(
+      'remaingusersummative',
+      [1, 2, 3, 4, 5, 6, 7, 8, 9].map((id) => pupil(id)),
+    );
     await Promise.all([queue.sendAll('remaingusersummative'), queue.sendAll('remaingusersummative')]);
     expect(arrived).toEqual([[1, 2, 3, 4], [5, 6, 7, 8], [9]]);
     expect(await waiting('remaingusersummative')).toEqual([]);
@@ -79,9 +82,9 @@ describe('The queues of results', () => {
   });
 
   it('keep what is recorded while a batch is under way, a new result of a pupil in it included', async () => {
-    await queue.add('remainguser', pupil(1, { status: 'first' }), pupil(2));
+    await queue.add('remainguser', [pupil(1, { status: 'first' }), pupil(2)]);
     answer = async (rows) => {
-      if (arrived.length === 0) await queue.add('remainguser', pupil(3), pupil(1, { status: 'second' }));
+      if (arrived.length === 0) await queue.add('remainguser', [pupil(3), pupil(1, { status: 'second' })]);
       else expect(rows).toEqual([pupil(3), pupil(1, { status: 'second' })]);
       return ACCEPTED;
     };
@@ -94,8 +97,8 @@ describe('The queues of results', () => {
   });
 
   it.each(QUEUE_KEYS)('send only the last of the results that wait for a pupil: %s', async (key) => {
-    await queue.add(key, pupil(1, { skippedReason: 'first' }), pupil(2));
-    await queue.add(key, pupil(1, { skippedReason: 'last' }));
+    await queue.add(key, [pupil(1, { skippedReason: 'first' }), pupil(2)]);
+    await queue.add(key, [pupil(1, { skippedReason: 'last' })]);
     answer = (rows) => {
       expect(rows[1]).toMatchObject({ user_id: 1, skippedReason: 'last' });
       // Trimmed rows and those of the baseline tell no state.
@@ -108,7 +111,7 @@ describe('The queues of results', () => {
   });
 
   it.each([REFUSED, undefined])('keep baseline rows that got the answer %j', async (reply) => {
-    await queue.add('remainguser', pupil(1));
+    await queue.add('remainguser', [pupil(1)]);
     answer = () => reply;
     await queue.sendAll('remainguser');
     expect(await waiting('remainguser')).toEqual([1]);
@@ -119,7 +122,7 @@ describe('The queues of results', () => {
   });
 
   it('upload a refused batch, and call it sent only once the upload has succeeded', async () => {
-    await queue.add('remaingusercolastic', pupil(1), pupil(2));
+    await queue.add('remaingusercolastic', [pupil(1), pupil(2)]);
     answer = () => REFUSED;
     uploadWorks = false;
     await queue.sendAll('remaingusercolastic');
@@ -134,7 +137,10 @@ describe('The queues of results', () => {
   });
 
   it('stop when the connection is lost between two batches, and go on where they stopped', async () => {
-    await queue.add('remaingusersummative', ...[1, 2, 3, 4, 5].map((id) => pupil(id)));
+    await queue.add(
+      'remaingusersummative',
+      [1, 2, 3, 4, 5].map((id) => pupil(id)),
+    );
     answer = () => {
       online.set(false);
       return ACCEPTED;
@@ -147,7 +153,7 @@ describe('The queues of results', () => {
   });
 
   it('are sent after a restart of the app, and after an expired login, when the answer never came', async () => {
-    await queue.add('remainguserformative', pupil(1));
+    await queue.add('remainguserformative', [pupil(1)]);
     const asked = vi.fn();
     answer = () => {
       asked();
@@ -166,7 +172,7 @@ describe('The queues of results', () => {
   });
 
   it('belong to the login name that recorded them', async () => {
-    await queue.add('remainguser', pupil(1));
+    await queue.add('remainguser', [pupil(1)]);
     const session = TestBed.inject(UserSessionService);
     const store = TestBed.inject(KeyValueStoreService);
     const goOn = async () => {
@@ -182,9 +188,9 @@ describe('The queues of results', () => {
   });
 
   it('drop the very rows that the server names as failures, and tell how many', async () => {
-    await queue.add('remainguserformative', pupil(1, { try: 1 }));
+    await queue.add('remainguserformative', [pupil(1, { try: 1 })]);
     await queue.sendAll('remainguserformative');
-    await queue.add('remainguserformative', pupil(1, { try: 2 }), pupil(2));
+    await queue.add('remainguserformative', [pupil(1, { try: 2 }), ...[2, 3, 4, 5].map((id) => pupil(id))]);
     answer = () => ({
       ...ACCEPTED,
       failures: [
@@ -192,11 +198,11 @@ describe('The queues of results', () => {
         { assess_id: 9, student_id: 77 },
       ],
     });
-    const sending = await queue.sendBatch('remainguserformative', 5, () => true);
-    expect(sending?.refused).toMatchObject([{ user_id: 1, try: 2 }]);
+    const sending = await queue.sendBatch('remainguserformative');
+    expect(sending.refused).toMatchObject([{ user_id: 1, try: 2 }]);
     expect(await queue.rows('remainguserformative')).toMatchObject([
       { user_id: 1, try: 1 },
-      { user_id: 2, isPost: true },
+      ...[2, 3, 4, 5].map((user_id) => ({ user_id, isPost: true })),
     ]);
     expect(said.error).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('1'));
   });
@@ -206,7 +212,7 @@ describe('The queues of results', () => {
       { project_id: 5, score: 3 },
       { project_id: 6, score: 4 },
     ];
-    await queue.add('remainguserformative_A', pupil(1, { scores, name: 'Not sent' }));
+    await queue.add('remainguserformative_A', [pupil(1, { scores, name: 'Not sent' })]);
     const result = [
       { student_id: '1', assess_id: '9', project_id: '6', idx_id: 60 },
       { student_id: 1, assess_id: 9, project_id: 5, idx_id: 50 },
@@ -214,7 +220,7 @@ describe('The queues of results', () => {
     answer = async ([row]) => {
       expect(row).toMatchObject({ scores, udise_code: '330' });
       expect(row).not.toHaveProperty('name');
-      await queue.add('remainguserformative_A', pupil(1, { scores: [{ project_id: 6, score: 9 }] }));
+      await queue.add('remainguserformative_A', [pupil(1, { scores: [{ project_id: 6, score: 9 }] })]);
       answer = () => ACCEPTED;
       return { ...ACCEPTED, result };
     };
@@ -227,21 +233,21 @@ describe('The queues of results', () => {
 
   it('tell that a result is stored only after it is, and when it could not be', async () => {
     online.set(false);
-    await queue.add('remainguser', pupil(1));
+    await queue.add('remainguser', [pupil(1)]);
     expect(said.error).toHaveBeenCalledExactlyOnceWith('Offline, Data stored in local!!');
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
-    expect(await queue.add('remainguser', pupil(2, { broken: () => undefined }))).toBe(false);
+    expect(await queue.add('remainguser', [pupil(2, { broken: () => undefined })])).toBe(false);
     expect(said.error).toHaveBeenLastCalledWith(expect.stringContaining('could not be stored'));
     expect(await waiting('remainguser')).toEqual([1]);
   });
 
   it('let one pupil go ahead of the others, unless a batch has taken the result already', async () => {
-    await queue.add('remainguser', pupil(1), pupil(2));
+    await queue.add('remainguser', [pupil(1), pupil(2)]);
     const post = vi.fn(async () => ACCEPTED);
-    expect(await queue.sendOne('remainguser', pupil(2), post)).toMatchObject({ done: true });
+    expect(await queue.sendOne('remainguser', pupil(2), post)).toMatchObject({ state: 'sent' });
     expect(post).toHaveBeenCalledExactlyOnceWith(pupil(2));
     const whole = queue.sendAll('remainguser');
-    expect(await queue.sendOne('remainguser', pupil(1), post)).toEqual({ done: true });
+    expect(await queue.sendOne('remainguser', pupil(1), post)).toEqual({ state: 'sent' });
     await whole;
     expect(post).toHaveBeenCalledOnce();
     expect(arrived).toEqual([[1]]);

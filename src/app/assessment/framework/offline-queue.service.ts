@@ -25,13 +25,20 @@ interface Queue {
   remainingdata: QueueRow[];
 }
 
-/** What became of a batch: `done` when the server, or the upload in its place, has taken it. */
+/**
+ * What became of results that were to be sent. "sent": the server, or the upload in its place, has taken them.
+ * "refused": the server said no. "unanswered": nobody said anything. "few": not enough wait yet. "busy": the queue is
+ * being sent at the moment, and these follow. "offline": nothing was tried. But for "sent" they stay on the device.
+ */
 export interface Sending {
-  done: boolean;
+  state: 'sent' | 'refused' | 'unanswered' | 'few' | 'busy' | 'offline';
   answer?: QvAnswer;
-  /** Rows of the batch that the server did not take: their pupils count as not recorded. */
+  /** Rows that the server did not take although it took the batch: their pupils count as not recorded. */
   refused?: QueueRow[];
 }
+
+/** What is said when a result can only wait on the device. */
+export type OfflineWord = 'none' | 'red' | 'amber';
 
 /**
  * Owns the queues of results. Whoever records a result puts it here first; a row counts as sent only once the server
@@ -68,14 +75,19 @@ export class OfflineQueueService {
    * Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. A
    * result takes the place of the one that waits for the same pupil and window.
    */
-  async add(key: QueueKey, ...results: QueueRow[]): Promise<boolean> {
+  async add(key: QueueKey, results: QueueRow[], offline: OfflineWord = 'red'): Promise<boolean> {
     const added = results.map((row) => ({ ...withoutMarks(row), queue_id: newId() }) as QueueRow);
     const replaced = (row: QueueRow) =>
       (!row.isPost || QUEUES[key].replacesSent) && added.some((result) => samePupil(result, row));
     const stored = await this.change(key, (rows) => [...rows.filter((row) => !replaced(row)), ...added]);
     if (!stored) this.alertService.error('The result could not be stored on this device. Please free some space');
-    else if (!this.network.isOnline()) this.alertService.error('Offline, Data stored in local!!');
+    else if (!this.network.isOnline()) this.sayStored(offline);
     return stored;
+  }
+
+  sayStored(word: OfflineWord) {
+    if (word === 'red') this.alertService.error('Offline, Data stored in local!!');
+    if (word === 'amber') this.alertService.warning('Data stored in local');
   }
 
   /** Sends what waits, batch after batch. Ends when nothing is left or a batch can't be delivered. */
@@ -88,40 +100,42 @@ export class OfflineQueueService {
           if (!quiet) this.alertService.error('Offline!!');
           return;
         }
-        if (!(await this.deliver(key, batch, quiet)).done) return;
+        const { upload } = QUEUES[key];
+        if ((await this.deliver(key, batch, upload, quiet)).state !== 'sent') return;
       }
     });
   }
 
-  /**
-   * Sends one batch when the rows that would make it up are enough. Undefined when it isn't time yet, or when the queue
-   * is being sent already: with a weak signal that can take long.
-   */
-  async sendBatch(key: QueueKey, size: number, enough: (batch: QueueRow[]) => boolean): Promise<Sending | undefined> {
-    if (this.turns.has(key)) return undefined;
+  /** For a page that records: sends one batch, the oldest first, once enough wait. */
+  async sendBatch(key: QueueKey): Promise<Sending> {
+    if (!this.network.isOnline()) return { state: 'offline' };
+    if (this.turns.has(key)) return { state: 'busy' };
+    const { page, upload, pageUpload = upload } = QUEUES[key];
     return this.inTurn(key, async () => {
-      const batch = (await this.waiting(key)).slice(0, size);
-      return this.network.isOnline() && enough(batch) ? this.deliver(key, batch) : undefined;
+      const batch = (await this.waiting(key)).slice(0, page.size);
+      const enough = batch.length >= page.from || batch.some(correctsScore);
+      return enough ? this.deliver(key, batch, pageUpload) : { state: 'few' };
     });
   }
 
   /** Sends a pupil's waiting result on its own, by a request of the caller's. */
-  sendOne(key: QueueKey, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>): Promise<Sending> {
+  async sendOne(key: QueueKey, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>): Promise<Sending> {
+    if (!this.network.isOnline()) return { state: 'offline' };
     return this.inTurn(key, async () => {
       const row = (await this.waiting(key)).findLast((waiting) => samePupil(waiting, result));
-      if (!row) return { done: true }; // it went out with a batch meanwhile
+      if (!row) return { state: 'sent' }; // it went out with a batch meanwhile
       const answer = await post(withoutMarks(row));
-      return accepted(answer) ? this.settle(key, [row], answer) : { done: false, answer };
+      return accepted(answer) ? this.settle(key, [row], answer) : undelivered(answer);
     });
   }
 
-  private async deliver(key: QueueKey, batch: QueueRow[], quiet = false): Promise<Sending> {
+  private async deliver(key: QueueKey, batch: QueueRow[], upload: QueueRules['upload'], quiet = false) {
     const rules = QUEUES[key];
     const rows = batch.map((row) => this.outgoing(row, rules));
     const answer = await this.apiService[rules.operation](rows);
     if (accepted(answer)) return this.settle(key, batch, answer, quiet);
-    const uploaded = !!rules.upload && (await this.apiService[rules.upload](rows));
-    return uploaded ? this.settle(key, batch) : { done: false, answer };
+    const uploaded = !!upload && (await this.apiService[upload](rows));
+    return uploaded ? this.settle(key, batch) : undelivered(answer);
   }
 
   /** Marks the rows of a batch as sent, and tells so; those that the server refused leave the queue. */
@@ -141,7 +155,7 @@ export class OfflineQueueService {
     } else if (done && !quiet) {
       this.alertService.success(SAVED);
     }
-    return { done, answer, refused };
+    return { state: done ? 'sent' : 'unanswered', answer, refused };
   }
 
   private async waiting(key: QueueKey): Promise<QueueRow[]> {
@@ -191,6 +205,12 @@ const SAVED = 'Assessment successfully Saved!!';
 /** Of the same pupil and window. */
 export const samePupil = (a: QueueRow, b: QueueRow) =>
   sameCode(a.user_id, b.user_id) && sameCode(a.assess_id, b.assess_id);
+
+const undelivered = (answer?: QvAnswer): Sending => ({ state: answer ? 'refused' : 'unanswered', answer });
+
+/** Scores that the server has stored carry its id. */
+const correctsScore = (row: QueueRow) =>
+  listOf<Row>(row['scores']).some((score) => String(score['idx_id'] ?? '') !== '');
 
 function withoutMarks({ queue_id, isPost, readyToPost, index, ...row }: QueueRow): Row {
   return row;

@@ -1,8 +1,11 @@
 import { subjectsAndClasses, withAllSections } from './classroom-lists';
 import {
   checkPassValue,
+  flatList,
+  freshLevels,
   levelCounts,
   levelList,
+  levelsFrom,
   openLevel,
   pickQuestions,
   Question,
@@ -47,6 +50,19 @@ describe('A question set', () => {
     expect(questionGroups({ 3: { 0: [question(1)] } }, 3, 1, 'flat')).toMatchObject([{ key: 'flat' }]);
     const tamilOnly = levelList(questionGroups(file, 48, 1, 'class'), { user_id: 7, medium: 2 }, '3');
     expect(questionsOf(tamilOnly[0])).toEqual([]);
+  });
+
+  it('keeps to the week or term asked for, and becomes one list that gives the same levels again', () => {
+    const weeks = {
+      48: { 1: [question(1, { module: '7' }), question(2, { module: 8 })], 2: [question(3, { module: 7 })] },
+    };
+    const levels = levelList(questionGroups(weeks, 48, 3, 'any', { module: 7 }), { user_id: 7, medium: 1 }, 3);
+    expect(levels.map((level) => questionsOf(level).map((q) => q.question_id))).toEqual([[1], [3]]);
+    const again = levelsFrom(flatList(levels), 7);
+    expect(again).toMatchObject(levels);
+    expect(levelsFrom(levels, 7)).toEqual(levels);
+    const answers = valueSet(freshLevels(again), { grade: true });
+    expect(answers.map(({ question_id, grade }) => [question_id, grade])).toEqual([[1, '1']]);
   });
 
   it.each([

@@ -23,6 +23,11 @@ export interface Question {
   pass_logic: string;
   medium_id?: Code;
   class?: Code;
+  /** The week that it is for. */
+  module?: Code;
+  term_id?: Code;
+  /** The key of its level, where the questions of all levels stand in one list. */
+  level?: string;
   pass?: boolean;
   alloptioncheck?: boolean;
 }
@@ -62,31 +67,66 @@ const LEVELS_OF_CLASS: Record<string, string[]> = {
   5: ['1', '2', '3', '4'],
 };
 
-/** The question groups of a subject: one for each level of the class, or a single flat one. */
-export function questionGroups(file: Row, subject: Code, classNumber: Code, questionSet?: string): QuestionGroup[] {
+/**
+ * The question groups of a subject: one for each level of the class, or a single flat one. `only` holds what every
+ * question must have, such as its `module` or `term_id`.
+ */
+export function questionGroups(
+  file: Row,
+  subject: Code,
+  classNumber: Code,
+  questionSet?: string,
+  only: Partial<Question> = {},
+): QuestionGroup[] {
   const groups: Row = file[String(subject)] ?? {};
-  if (questionSet === 'flat') return groups['0'] ? [{ key: 'flat', questions: listed(groups['0']) }] : [];
-  const levels = questionSet === 'class' ? (LEVELS_OF_CLASS[String(classNumber)] ?? []) : [];
+  const wanted = Object.entries(only) as [keyof Question, Code][];
+  const listed = (key: string) =>
+    questionsIn(groups[key]).filter((question) =>
+      wanted.every(([name, value]) => sameCode(question[name] as Code, value)),
+    );
+  if (questionSet === 'flat') return groups['0'] ? [{ key: 'flat', questions: listed('0') }] : [];
+  const levels = LEVELS_OF_CLASS[String(classNumber)] ?? [];
   return Object.keys(groups)
     .filter((key) => levels.includes(key))
-    .map((key) => ({ key, questions: listed(groups[key]) }));
+    .map((key) => ({ key, questions: listed(key) }));
 }
 
 /** Lists in the file may be objects with the places as keys, or missing. */
-const listed = (group: Record<string, Question> | null): Question[] =>
+const questionsIn = (group: Record<string, Question> | null): Question[] =>
   Object.values(group ?? {}).map((question) => ({ ...question, questions: Object.values(question.questions ?? {}) }));
 
 /** A pupil's levels, with the questions for the pupil's medium and class. */
 export function levelList(groups: readonly QuestionGroup[], pupil: Row, classNumber: Code): Level[] {
   const fits = (question: Question) =>
     sameCode(question.medium_id, pupil['medium']) && sameCode(question.class, classNumber);
-  return groups.map(({ key, questions }) => ({
-    checkStatus: false,
-    completeStatus: false,
-    key,
-    userid: pupil['user_id'],
-    [`questionsList_${pupil['user_id']}`]: questions.filter(fits),
-  }));
+  return groups.map(({ key, questions }) => levelOf(key, questions.filter(fits), pupil['user_id']));
+}
+
+export const levelOf = (key: string, questions: Question[], userid: Code): Level => ({
+  checkStatus: false,
+  completeStatus: false,
+  key,
+  userid,
+  ...{ [`questionsList_${userid}`]: questions },
+});
+
+/** The questions of all levels in one list, each with its level. */
+export const flatList = (levels: readonly Level[]): Question[] =>
+  levels.flatMap((level) => questionsOf(level).map((question) => ({ ...question, level: level.key })));
+
+/** The levels of such a list; ready levels are taken as they are. */
+export function levelsFrom(list: readonly (Question | Level)[], userid: Code): Level[] {
+  const ready = (entry: Question | Level): entry is Level => 'checkStatus' in entry;
+  const questions = list.filter((entry) => !ready(entry)) as Question[];
+  const keys = new Set(questions.map(({ level }) => level ?? 'flat'));
+  const levels = [...keys].map((key) =>
+    levelOf(
+      key,
+      questions.filter(({ level = 'flat' }) => level === key),
+      userid,
+    ),
+  );
+  return [...list.filter(ready), ...levels];
 }
 
 export const questionsOf = (level: Level): Question[] => level[`questionsList_${level.userid}`] ?? [];
@@ -146,6 +186,14 @@ export function checkValidation(questions: readonly Question[]): boolean {
 
 export const passedQuestions = (questions: readonly Question[]) => questions.filter((question) => question.pass).length;
 
+/** A copy of the levels ready for a test: no answers, and the first one current. */
+export function freshLevels(levels: readonly Level[]): Level[] {
+  const copies = structuredClone(levels) as Level[];
+  copies.forEach(openLevel);
+  copies.forEach((level, index) => Object.assign(level, { checkStatus: index === 0, completeStatus: false }));
+  return copies;
+}
+
 /** Makes a level the current one, without answers. */
 export function openLevel(level: Level) {
   level.checkStatus = true;
@@ -181,23 +229,25 @@ export function submitLevel(levels: readonly Level[], minimumCorrect: Code): Ste
   return 'next';
 }
 
-/** The answers of every level that the pupil has reached, as results carry them. */
-export function valueSet(levels: readonly Level[]) {
+/** The answers of every level that the pupil has reached, as results carry them; some tell each one's level too. */
+export function valueSet(levels: readonly Level[], { grade = false } = {}) {
   return levels
     .filter((level) => level.checkStatus)
-    .flatMap(questionsOf)
-    .map((question) => {
-      const answered = question.questions.filter((q) => q.optioncheck);
-      const byId = (value: (q: SubQuestion) => unknown) =>
-        Object.fromEntries(answered.map((q) => [String(q.id), value(q)]));
-      return {
-        question_id: question.question_id,
-        pass: question.pass,
-        answer: byId((q) => OPTIONS.find((name) => q[name] === q.selected_option)),
-        correct_answer: byId((q) => q.correct_answer),
-        score: rightAnswers(question),
-      };
-    });
+    .flatMap((level) => questionsOf(level).map((question) => answersOf(question, grade ? { grade: level.key } : {})));
+}
+
+function answersOf<T extends object>(question: Question, more: T) {
+  const answered = question.questions.filter((q) => q.optioncheck);
+  const byId = (value: (q: SubQuestion) => unknown) =>
+    Object.fromEntries(answered.map((q) => [String(q.id), value(q)]));
+  return {
+    question_id: question.question_id,
+    pass: question.pass,
+    answer: byId((q) => OPTIONS.find((name) => q[name] === q.selected_option)),
+    correct_answer: byId((q) => q.correct_answer),
+    score: rightAnswers(question),
+    ...more,
+  };
 }
 
 /** For each level with questions, how many there are and how many were passed: `g1_score`, `g1_qa_count` and so on. */

@@ -2,6 +2,8 @@ import { QueueKey } from '../../core/storage/key-value-store.service';
 
 /** How a queue of results is kept and sent. */
 export interface QueueRules {
+  /** The record of the opened class whose pupils these results are. */
+  record: ClassKey;
   operation:
     | 'saveBaselineAssessmentQueueDetails'
     | 'saveFromativeAssessmentDetails'
@@ -9,8 +11,10 @@ export interface QueueRules {
     | 'saveColasticAssessment_Details'
     | 'saveSummativeAssessmentQueuDetails'
     | 'summativeManualEtry';
-  /** How many rows go out together. */
+  /** How many rows the menu sends together. */
   batch: number;
+  /** What a page that records sends: at most `size` rows, once `from` wait or one of them corrects a stored score. */
+  page: { size: number; from: number };
   /** A new result takes the place of a sent one too, not only of one that waits. */
   replacesSent?: boolean;
   /** The fields that are sent; without them the whole row, marked as being sent unless the queue is left by then. */
@@ -20,10 +24,22 @@ export interface QueueRules {
   /** By what the server's ids of stored scores find their score. */
   scoreId?: 'project_id' | 'attribute_id';
   /** Uploads a batch that the server did not accept. Without it the rows wait for the next time. */
-  upload?: 'saveFormativeJson' | 'saveSummativeJson';
+  upload?: Upload;
+  /** The same for a batch that a page sends, where it differs. */
+  pageUpload?: Upload;
   /** Rows leave the queue once they are sent. */
   leaves?: boolean;
 }
+
+type Upload = 'saveFormativeJson' | 'saveSummativeJson';
+
+/** The records by which a class selection hands a class to the pages that assess it. */
+export type ClassKey =
+  | 'Baselineassessment'
+  | 'Formativeassessmenta'
+  | 'Formativeassessmenta_A'
+  | 'Colasticassessment'
+  | 'Summativeassessmenta';
 
 const SUBMISSION = [
   'user_id',
@@ -39,40 +55,54 @@ const SUBMISSION = [
 
 export const QUEUES: Record<QueueKey, QueueRules> = {
   remainguser: {
+    record: 'Baselineassessment',
     operation: 'saveBaselineAssessmentQueueDetails',
     batch: Infinity,
+    page: { size: Infinity, from: 4 },
     leaves: true,
   },
   remainguserformative: {
+    record: 'Formativeassessmenta',
     operation: 'saveFromativeAssessmentDetails',
     batch: 5,
+    page: { size: 5, from: 5 },
     tellsPlace: true,
     upload: 'saveFormativeJson',
   },
   remainguserformative_A: {
+    record: 'Formativeassessmenta_A',
     operation: 'saveFromativeAssessment_A_Details',
     batch: 4,
+    page: { size: 5, from: 5 },
     replacesSent: true,
     sends: SUBMISSION,
     scoreId: 'project_id',
     upload: 'saveSummativeJson',
+    pageUpload: 'saveFormativeJson',
   },
   remaingusercolastic: {
+    record: 'Colasticassessment',
     operation: 'saveColasticAssessment_Details',
     batch: 4,
+    page: { size: 5, from: 5 },
     replacesSent: true,
     sends: [...SUBMISSION, 'score'],
     scoreId: 'attribute_id',
     upload: 'saveSummativeJson',
+    pageUpload: 'saveFormativeJson',
   },
   remaingusersummative: {
+    record: 'Summativeassessmenta',
     operation: 'saveSummativeAssessmentQueuDetails',
     batch: 4,
+    page: { size: 5, from: 5 },
     upload: 'saveSummativeJson',
   },
   remaingusersummative_manual: {
+    record: 'Summativeassessmenta',
     operation: 'summativeManualEtry',
     batch: 4,
+    page: { size: 5, from: 1 },
     upload: 'saveSummativeJson',
   },
 };

@@ -31,6 +31,12 @@ export interface QvAnswer extends Row {
 export const accepted = (answer: QvAnswer | undefined): answer is QvAnswer & { status: 200 } =>
   !!answer && sameCode(answer.status, 200) && (answer.dataStatus === true || sameCode(answer.dataStatus, 1));
 
+/** The first window that has all that is asked for, such as its `id`, or its class, subject and term. */
+export const findWindow = (windows: readonly AssessmentWindow[], wanted: Partial<AssessmentWindow>) =>
+  windows.find((window) =>
+    Object.entries(wanted).every(([name, value]) => sameCode(window[name as keyof AssessmentWindow], value)),
+  );
+
 /** Open from the first to the last day, both included; a row without both dates is closed. */
 export function isOpen({ start_date, end_date }: Pick<AssessmentWindow, 'start_date' | 'end_date'>, now = new Date()) {
   if (!start_date || !end_date) return false;
@@ -66,6 +72,15 @@ export function timeText(now = new Date()): string {
   const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-');
   return `${date} ${[now.getHours(), now.getMinutes(), now.getSeconds()].join(':')}`;
 }
+
+/** Of the window, the class and, when one is chosen, the section. */
+export const inClass = (
+  pupil: Row,
+  { assess_id, SelectedClass, selectedSec }: { assess_id: Code; SelectedClass: Code; selectedSec?: Code },
+) =>
+  sameCode(pupil['assess_id'], assess_id) &&
+  sameCode(pupil['class_studying_id'], SelectedClass) &&
+  (!selectedSec || selectedSec === 'undefined' || sameCode(pupil['class_section'], selectedSec));
 
 /** Girls, then boys, then pupils of another gender code; each group by name. */
 export function studentOrder<T extends { gender?: Code; name?: Code }>(pupils: readonly T[]): T[] {

@@ -6,11 +6,11 @@ import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { Row } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
-import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
 import { OfflineQueueService } from '../../framework/offline-queue.service';
+import { OpenClassService } from '../../framework/open-class.service';
 import { levelList, mediaOf, questionGroups, questionsOf } from '../../framework/questions';
 import { AssessmentWindow, isOpen, listOf } from '../../framework/records';
 import { userInfo } from '../../framework/user-info';
@@ -26,7 +26,7 @@ export default class BaselineClassroomSelectionPage {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
-  private readonly store = inject(KeyValueStoreService);
+  private readonly classes = inject(OpenClassService);
   private readonly files = inject(AssessmentFilesService);
   private readonly queue = inject(OfflineQueueService);
   private readonly environment = inject(AppEnvironment);
@@ -85,7 +85,7 @@ export default class BaselineClassroomSelectionPage {
       subject: row.subject,
       subjectkey: row.subject_id,
     };
-    await this.store.set('Baselineassessment', chosen);
+    await this.classes.open('Baselineassessment', chosen);
     this.fetchMedia(studentlist);
     await this.nav.navigateForward('/tabs/baseline-students');
   }

@@ -2,11 +2,11 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { paged, ReportComponent } from '../../../core/files/report.component';
 import { AppEnvironment } from '../../../core/settings/app-environment';
-import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { LevelComponent } from '../../framework/level.component';
 import { LevelLegendComponent } from '../../framework/level-legend.component';
+import { OpenClassService } from '../../framework/open-class.service';
 import { listOf, studentOrder } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
 import { userInfo } from '../../framework/user-info';
@@ -23,7 +23,7 @@ const CAN_EDIT = ['Absent', 'Absent_today', 'Long absent', 'Long_Absent', 'Cwsn'
 })
 export default class BaselineStudentsPage {
   private readonly apiService = inject(ApiService);
-  private readonly store = inject(KeyValueStoreService);
+  private readonly classes = inject(OpenClassService);
   private readonly nav = inject(NavController);
   protected readonly paperBase = inject(AppEnvironment).ImgUrl;
   protected readonly user = userInfo();
@@ -66,7 +66,7 @@ export default class BaselineStudentsPage {
 
   async ionViewWillEnter() {
     this.search.set('');
-    this.chosen.set(await this.store.getData<BaselineClass>('Baselineassessment'));
+    this.chosen.set(await this.classes.read<BaselineClass>('Baselineassessment'));
   }
 
   private readonly isDone = (pupil: BaselinePupil) => pupil.isAssessed || pupil.isSkipped;

@@ -1,0 +1,166 @@
+import { computed, inject, signal } from '@angular/core';
+import { Params, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { QueueKey } from '../../core/storage/key-value-store.service';
+import { ApiService } from './api.service';
+import { OfflineQueueService, OfflineWord, QueueRow, samePupil, Sending } from './offline-queue.service';
+import { ClassPupil, OpenClass, OpenClassService } from './open-class.service';
+import { QUEUES } from './queue-rules';
+import { QvAnswer, studentOrder } from './records';
+
+/** A page: its path, or the path's segments with what belongs to them, and its query. */
+export interface Place {
+  path: string | unknown[];
+  query?: Params;
+}
+
+/** What one kind of assessment says about the pages that record it. */
+export interface SittingPlan<P extends ClassPupil> {
+  /** Where the results wait. It names the record of the opened class too. */
+  queue: QueueKey;
+  /** The list of pupils: where the way back leads, and the end. */
+  list: () => Place;
+  /** The page that records the pupil. */
+  page?: (pupil: P) => Place;
+  /** The pupils that are recorded one after the other. All of the class, unless it says which. */
+  among?: (pupil: P) => boolean;
+  /** Makes a pupil ready to be recorded; the class keeps its own copy. */
+  prepare?: (pupil: P) => P;
+  /** What is said when a result can only wait on the device. */
+  offline?: OfflineWord;
+  /** What is said after the last pupil. */
+  end?: string;
+  /** Says "Online!!" with each result, as some pages do. */
+  tellsNetwork?: boolean;
+}
+
+/**
+ * The pupil being assessed within the opened class: keeps the result, sends it, waits for the server as long as a
+ * teacher would, and opens the next pupil. Made in a page's field, so each page has its own.
+ */
+export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>> {
+  private readonly apiService = inject(ApiService);
+  private readonly classes = inject(OpenClassService);
+  private readonly queue = inject(OfflineQueueService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly record;
+  private username = '';
+
+  readonly chosen = signal<C | undefined>(undefined);
+  /** The copy that takes the answers. */
+  readonly pupil = signal<P | undefined>(undefined);
+  /** Those who are recorded one after the other, in their order. */
+  readonly pupils = computed(() => (this.chosen()?.studentlist ?? []).filter(this.plan.among ?? (() => true)));
+
+  constructor(private readonly plan: SittingPlan<P>) {
+    this.record = QUEUES[plan.queue].record;
+  }
+
+  /** Opens the pupil with this `user_id`, or with this value in another field; without such a pupil, the menu. */
+  async open(id: Code, field: keyof P & string = 'user_id') {
+    if (this.pupil() && sameCode(this.pupil()![field], id)) return; // back from another page: the answers stay
+    const chosen = await this.classes.read<C>(this.record);
+    this.chosen.set(chosen ? { ...chosen, studentlist: studentOrder(chosen.studentlist) } : undefined);
+    const pupil = this.pupils().find((own) => sameCode(own[field], id));
+    if (!pupil) {
+      await this.nav.navigateBack('/tabs/menu');
+      return;
+    }
+    this.username = (await this.apiService.user())?.username ?? '';
+    this.pupil.set(this.plan.prepare?.(pupil) ?? structuredClone(pupil));
+  }
+
+  /** The pupil as the class has it, without what was entered just now. */
+  listed(): P {
+    return this.pupils().find((own) => samePupil(own, this.pupil()!))!;
+  }
+
+  /** What every result carries. */
+  marks() {
+    return { academic_id: this.apiService.getacadamic_yearid(), teacher_id: this.username };
+  }
+
+  /** Records a pupil: the result goes out once enough wait, and the next pupil comes up. */
+  async save(pupil: P, result: QueueRow) {
+    const address = this.router.url;
+    if (!(await this.keep(pupil, result))) return;
+    // Where a refused batch is uploaded instead, it holds up nobody.
+    const holds = !QUEUES[this.plan.queue].upload;
+    const sending = this.queue.sendBatch(this.plan.queue);
+    if ((await this.mayGoOn(sending, holds)) && this.router.url === address) await this.openNext();
+  }
+
+  /** Records a pupil and sends the result at once, alone, by the given request; then leads back to the list. */
+  async saveAlone(pupil: P, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>) {
+    const address = this.router.url;
+    if (!(await this.keep(pupil, result))) return;
+    const sending = this.queue.sendOne(this.plan.queue, result, post);
+    if ((await this.mayGoOn(sending, true)) && this.router.url === address) await this.back();
+  }
+
+  /** The first pupil who is neither assessed nor skipped, else the list. */
+  async openNext() {
+    const next = this.pupils().find((pupil) => !pupil.isAssessed && !pupil.isSkipped);
+    if (next && this.plan.page) {
+      const { path, query } = this.plan.page(next);
+      // In this page's place: the way back leads to the list, not through all pupils.
+      await this.nav.navigateForward(path as string, { queryParams: query, replaceUrl: true });
+      return;
+    }
+    if (this.plan.end) this.alertService.success(this.plan.end);
+    await this.back();
+  }
+
+  async back() {
+    const { path, query } = this.plan.list();
+    await this.nav.navigateBack(path as string, { queryParams: query });
+  }
+
+  /** Puts the result into the queue and the pupil's new state into the class. False when there is no room. */
+  private async keep(pupil: P, result: QueueRow): Promise<boolean> {
+    this.apiService.initializeNetworkEvents();
+    if (!(await this.queue.add(this.plan.queue, [result], this.plan.offline ?? 'none'))) return false;
+    await this.update((own) => (samePupil(own, pupil) ? pupil : own));
+    // A skip tells no status.
+    const status = pupil.isAssessed ? this.network.getCurrentNetworkStatus() : '';
+    if (this.plan.tellsNetwork && this.network.isOnline()) this.alertService.success(`Online!!${status}`);
+    return true;
+  }
+
+  /** A refusal is told and keeps the page; what reached nobody, or takes long, waits on the device. */
+  private mayGoOn(sending: Promise<Sending>, holds: boolean): Promise<boolean> {
+    const followed = sending.then(async ({ state, answer, refused = [] }) => {
+      if (refused.length) await this.update((own) => (refused.some((row) => samePupil(row, own)) ? open(own) : own));
+      if (state === 'unanswered') this.queue.sayStored(this.plan.offline ?? 'none');
+      if (state !== 'refused' || !holds) return true;
+      this.alertService.refused({ message: answer?.msg });
+      return false;
+    });
+    return patiently(followed, true);
+  }
+
+  private async update(change: (pupil: P) => P) {
+    const chosen = this.chosen()!;
+    this.chosen.set({ ...chosen, studentlist: chosen.studentlist.map(change) });
+    await this.classes.update(this.record, change);
+  }
+}
+
+/** A pupil whose result the server did not take is there to be assessed again. */
+const open = <P extends ClassPupil>(pupil: P): P => ({
+  ...pupil,
+  isAssessed: false,
+  isSkipped: false,
+  skippedReason: '',
+  status: '',
+  color_class: '',
+  status_of_assessed: undefined,
+  student_status: undefined,
+});
