@@ -10,6 +10,7 @@ import { outside } from './core/outside.ts';
 import { places } from './core/places.ts';
 import { schools } from './core/school.ts';
 import { version } from './core/version.ts';
+import { grievances } from './staff/grievances.ts';
 import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
 
@@ -29,4 +30,5 @@ export const rooms = [
   marks,
   profile,
   leave,
+  grievances,
 ];

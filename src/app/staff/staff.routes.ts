@@ -14,5 +14,5 @@ export const staffRoutes: Routes = [
   comingSoon('teacher-transfer'),
   comingSoon('order-copy-pdf'),
   comingSoon('mutual-transfer'),
-  comingSoon('staff-grievance'),
+  { path: 'staff-grievance', loadComponent: () => import('./staff-grievance/staff-grievance.page') },
 ];

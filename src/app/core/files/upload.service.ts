@@ -3,6 +3,7 @@ import { ShareService } from '../device/share.service';
 import { AlertService } from '../feedback/alert.service';
 import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
+import { AuthenticationService } from '../session/authentication.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { ViewerService } from '../viewers/viewer.service';
 import { extensionOf, splitName } from './file-name';
@@ -25,6 +26,12 @@ export class UploadService {
   private readonly viewer = inject(ViewerService);
   private readonly reportPdf = inject(ReportPdfService);
   private readonly shareService = inject(ShareService);
+  /** The key of the document that is on its way to the screen. */
+  private opening?: string | null;
+
+  constructor() {
+    inject(AuthenticationService).ended.subscribe(() => (this.opening = undefined));
+  }
 
   /** The whole way of a file into the storage. Gives its key, or undefined when it didn't get there. */
   async upload(
@@ -60,12 +67,16 @@ export class UploadService {
     return (await this.read(key))?.url;
   }
 
-  /** Opens a stored PDF or picture. The text is for a file that isn't there. */
+  /** Opens a stored PDF or picture, and with a second tap no other one. The text is for a file that isn't there. */
   async openStored(key: string | null | undefined, missing = 'Error in getting document') {
+    if (key && this.opening === key) return;
+    this.opening = key;
     const answer = key ? await this.read(key) : null;
-    if (answer === undefined) return this.alertService.refused(undefined);
-    if (!answer?.url) return this.alertService.error(missing);
-    await (extensionOf(key!) === 'pdf' ? this.viewPdf(answer.url) : this.viewer.image(answer.url));
+    if (this.opening !== key) return; // another one was asked for meanwhile
+    if (answer === undefined) this.alertService.refused(undefined);
+    else if (!answer?.url) this.alertService.error(missing);
+    else await (extensionOf(key!) === 'pdf' ? this.viewPdf(answer.url) : this.viewer.image(answer.url));
+    this.opening = undefined;
   }
 
   private async read(key: string) {

@@ -20,6 +20,8 @@ export abstract class AppEnvironment {
   declare readonly loginKey: string;
   declare readonly authorization: string;
   declare readonly zarpAuthorization: string;
+  /** Under which the text of the acknowledgement is registered with the SMS provider. */
+  declare readonly grievanceSmsTemplateId: string;
   declare readonly awsApiKey: string;
 
   declare readonly dataCdnUrl: string;

@@ -13,6 +13,7 @@ export {
   documentText,
   ellipsisVertical,
   expand,
+  eye,
   home,
   images,
   key,

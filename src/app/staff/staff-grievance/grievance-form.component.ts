@@ -1,0 +1,229 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  input,
+  OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { openOutside } from '../../core/device/outside';
+import { AlertService } from '../../core/feedback/alert.service';
+import { UploadService } from '../../core/files/upload.service';
+import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { today } from '../../core/ui/day';
+import { FileRule } from '../../core/ui/file-rule';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import {
+  categoryChosen,
+  EXISTING,
+  GrievanceForm,
+  grievanceForm,
+  issueChosen,
+  OTHER,
+  typeChosen,
+} from './grievance-form';
+import {
+  DOCUMENTS,
+  DocumentSlot,
+  pendingDays,
+  recordOf,
+  referenceNumber,
+  resolutionsOf,
+  RESOLVED,
+  SUBMITTED,
+} from './grievance-records';
+import { Language, textsIn } from './grievance-texts';
+import { GrievanceService } from './grievance.service';
+
+const PROOF: FileRule = {
+  types: ['jpeg', 'jpg', 'png', 'pdf'],
+  smallLetters: true,
+  wrongType: 'File must be a valid format',
+  limit: 5_000_000,
+  tooLarge: 'File can`t uploaded because file size should not exceed 5MB',
+};
+
+/** A grievance: a new one, one that can still be changed, or one that is only looked at. */
+@Component({
+  selector: 'app-grievance-form',
+  imports: [UI],
+  templateUrl: './grievance-form.component.html',
+  styleUrl: './grievance-form.component.css',
+})
+export class GrievanceFormComponent implements OnInit {
+  private readonly grievances = inject(GrievanceService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly injector = inject(Injector);
+  protected readonly uploadService = inject(UploadService);
+
+  readonly language = input.required<Language>();
+  /** As the list has it; none for a new one. */
+  readonly grievance = input<Row>();
+  /** What the platform knows of the staff member; empty until that has come. */
+  readonly staff = input.required<Row>();
+  /** Back to the list, which has changed. */
+  readonly done = output();
+
+  protected readonly texts = computed(() => textsIn(this.language()));
+  protected readonly text = computed(() => this.texts().langJson);
+  protected readonly person = computed<Row>(() => ({ ...this.staff(), ...this.grievance() }));
+  protected readonly facts = computed(() => {
+    const text = this.text();
+    const person = this.person();
+    return [
+      { label: text.StaffId, value: person['staffId'] },
+      { label: text.StaffName, value: person['staffName'] },
+      { label: text.StaffDistrict, value: person['staffDist'] },
+      { label: text.StaffBlock, value: person['staffBlock'] },
+      { label: text.StaffDesignation, value: person['staffDesign'] },
+      { label: text.CurrentlyWorkingIn, value: person['staffSchool'] },
+      { label: text.StaffStatus, value: person['staffStatus'] },
+    ];
+  });
+  private readonly status = computed(() => Number(this.grievance()?.['GrievanceStatus'] ?? SUBMITTED));
+  /** The office has not taken it up yet. */
+  protected readonly isOpen = computed(() => this.status() === SUBMITTED);
+  protected readonly resolutions = computed(() =>
+    this.status() === RESOLVED || this.status() === 6 ? resolutionsOf(this.grievance()!) : [],
+  );
+
+  protected form!: GrievanceForm;
+  protected readonly date = signal('');
+  protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
+  /** A new grievance that was saved without getting a number has a key already. */
+  private savedKey: Code = '';
+
+  protected readonly proof = PROOF;
+  protected readonly existing = EXISTING;
+  protected readonly other = OTHER;
+  protected readonly first = DOCUMENTS[0];
+  protected readonly slots = DOCUMENTS.length;
+  protected readonly today = today();
+  protected readonly pendingDays = pendingDays;
+  protected readonly onChange = { category: categoryChosen, issue: issueChosen, type: typeChosen };
+
+  protected readonly leave = () => this.done.emit();
+
+  constructor() {
+    effect(() => this.takeMobile(this.staff()['staffMobile']));
+  }
+
+  ngOnInit() {
+    const row = this.grievance();
+    this.form = grievanceForm(row ?? { GrievanceCategory: '1' });
+    if (!row) categoryChosen(this.form);
+    if (!this.isOpen()) this.form.disable();
+    const { GrievanceDate } = this.form.controls;
+    this.date.set(GrievanceDate.value);
+    GrievanceDate.valueChanges.subscribe((date) => this.date.set(date));
+    this.documentArr.set(row ? DOCUMENTS.filter((slot) => row[slot]) : [DOCUMENTS[0]]);
+  }
+
+  /** A new grievance starts with the number that the platform knows. It may come late, and it may be wrong. */
+  private takeMobile(mobile: Code) {
+    const { MblNo } = this.form.controls;
+    if (this.grievance() || !mobile || MblNo.dirty) return;
+    MblNo.setValue(String(mobile));
+    MblNo.markAsDirty();
+  }
+
+  protected addDocument() {
+    const next = DOCUMENTS.find((slot) => !this.documentArr().includes(slot));
+    if (next) this.documentArr.update((slots) => [...slots, next]);
+  }
+
+  protected deleteDocumet(slot: DocumentSlot) {
+    this.form.controls[slot].setValue('');
+    this.documentArr.update((slots) => slots.filter((other) => other !== slot));
+  }
+
+  /** The first document is required: its field stays, and what it held too unless the file was of a wrong kind. */
+  protected refused(slot: DocumentSlot, refusal: string) {
+    if (slot !== this.first) this.deleteDocumet(slot);
+    else if (refusal === PROOF.wrongType) this.form.controls[slot].setValue('');
+  }
+
+  protected download(key: string) {
+    openOutside(this.environment.uploadsPublicUrl + encodeURI(key));
+  }
+
+  protected readonly onValidateGrievanceForm = async () => {
+    if (this.form.invalid) return this.showGaps();
+    if (this.grievance()) await this.update(this.grievance()!);
+    else await this.raise();
+  };
+
+  private showGaps() {
+    if (this.form.controls[this.first].invalid && !this.documentArr().includes(this.first)) this.addDocument();
+    this.form.markAllAsTouched();
+    this.alertService.error('Please Fill all the Required Fields');
+    afterNextRender(() => showFirstGap(), { injector: this.injector });
+  }
+
+  private async update(listed: Row) {
+    const record = this.record(listed);
+    const answer = await this.onSave(record);
+    if (!answer) return;
+    this.done.emit();
+    this.alertService.outcome(await this.grievances.follow(answer, record, listed));
+  }
+
+  private async raise(): Promise<void> {
+    if (!(await this.isDeclared())) return;
+    const isRepeat = !!this.savedKey;
+    const record = this.record({ IndexId: this.savedKey, GrNo: '' });
+    const answer = await this.onSave(record);
+    if (!answer) return;
+    this.grievances.follow(answer, record);
+
+    if (answer['Grno']) {
+      const reference = referenceNumber(this.session.block_id(), answer['Grno']);
+      this.grievances.sendOTP(reference, record['MblNo']);
+      if (await this.grievances.onAlert(2, this.language(), reference)) this.done.emit();
+    } else if (isRepeat) {
+      this.done.emit();
+      this.alertService.outcome(answer);
+    } else {
+      this.savedKey = answer['IndxID'];
+      await this.raise();
+    }
+  }
+
+  private async isDeclared(): Promise<boolean> {
+    const result = await this.grievances.onAlert(1, this.language());
+    if (!result || result.values?.length) return !!result;
+    this.alertService.error('Please Select Checkbox');
+    return this.isDeclared();
+  }
+
+  private async onSave(records: Row): Promise<ResponseEnvelope | undefined> {
+    const answer = await this.grievances.saveStaffGrievance({ records });
+    if (answer?.dataStatus) return answer;
+    this.alertService.refused(answer);
+    return undefined;
+  }
+
+  private record(listed: Row): Row {
+    const values = this.form.getRawValue();
+    const isPending = values.GrievanceType === EXISTING && values.GrievanceDate;
+    return recordOf({
+      ...listed,
+      ...values,
+      FileNumber: values.FileNumber.toUpperCase(),
+      grievancePendays: isPending ? pendingDays(values.GrievanceDate) : '',
+      GrievanceStatus: SUBMITTED,
+      TeacherId: this.person()['staffId'] ?? this.session.teacher_id(),
+      SchoolKeyId: this.session.school(),
+      BlkId: this.session.block_id() || '000',
+    });
+  }
+}

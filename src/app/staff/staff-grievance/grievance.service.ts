@@ -1,0 +1,89 @@
+import { inject, Injectable } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { AlertService } from '../../core/feedback/alert.service';
+import { withQuery } from '../../core/http/address';
+import { DataService } from '../../core/http/data.service';
+import { Code, RequestEnvelope, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { levelStatus, logCopy } from './grievance-records';
+import { Language, textsIn } from './grievance-texts';
+
+/** The department fills `{#var#}` in. */
+const ACKNOWLEDGEMENT = 'வணக்கம்! தங்களுடைய விண்ணப்பம் {#var#} பெறப்பட்டது. நன்றி !! - Verenia பள்ளிக் கல்வித்துறை - KORVA';
+
+const DECLARATION = 1;
+
+/** Grievances on the training platform, and what is said and sent when one is filed. */
+@Injectable({ providedIn: 'root' })
+export class GrievanceService {
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly alertService = inject(AlertService);
+
+  TeacherDetailsGet = (teacherId: Code) => this.get('/GetStaffDetails', { teacherId });
+  getStaffGrievance = (UserId: Code) => this.get('/StfGrvceGET', { Flag: 2, UserId });
+  saveStaffGrievance = (body: RequestEnvelope) => this.post('/StfGrvceCUD', body);
+  staffGrievForw = (body: RequestEnvelope) => this.post('/grievanceStsCUD', body);
+  staffGrievLog = (body: RequestEnvelope) => this.post('/grievanceLog', body);
+  SendingSmstoParent = (body: RequestEnvelope) =>
+    this.data.post(`${this.environment.ulorApiUrlWeb}/SendingSmsParGet1`, body);
+
+  /**
+   * What follows an accepted save: the new status at the office that handles the grievance, when it has come that far,
+   * and the log's copy, which nobody waits for. Gives the answer that tells the user how it went.
+   */
+  async follow(answer: ResponseEnvelope, saved: Row, listed?: Row, status = 1): Promise<ResponseEnvelope | undefined> {
+    const level = listed?.['id'] ? levelStatus(listed, status) : undefined;
+    const outcome = level ? await this.staffGrievForw({ records: level }) : answer;
+    if (outcome?.dataStatus) this.staffGrievLog({ records: logCopy(saved, answer['IndxID'], level) });
+    return outcome;
+  }
+
+  /** Acknowledges a new grievance by SMS. */
+  async sendOTP(reference: string, mobile: Code) {
+    const records = {
+      TemplateId: this.environment.grievanceSmsTemplateId,
+      MobileNo: Number(mobile),
+      TemplateMsg: ACKNOWLEDGEMENT,
+      var: { var1: reference },
+    };
+    const answer = await this.SendingSmstoParent({ records });
+    if (answer?.dataStatus) this.alertService.success('Message send successfully');
+    else this.alertService.refused(undefined, 'There is some error to send OTP');
+  }
+
+  /**
+   * Kind 1 asks for the declaration, any other tells the reference of a new grievance. Gives nothing unless "OK" closed
+   * it; `values` holds a ticked declaration.
+   */
+  async onAlert(kind: number, language: Language, reference = ''): Promise<{ values?: number[] } | undefined> {
+    const { langJson: text } = textsIn(language);
+    const ok = { text: text.Ok, role: 'ok' };
+    const alert = await this.alertCtrl.create(
+      kind === DECLARATION
+        ? {
+            header: text.Declaration,
+            inputs: [{ type: 'checkbox', name: 'Declaration', value: 1, label: text.DeclarationText }],
+            buttons: [{ text: text.Cancel, role: 'cancel' }, ok],
+          }
+        : {
+            header: text.Confirmation,
+            message: `${text.ConfirmationText}${reference}.`,
+            buttons: [ok],
+            backdropDismiss: false,
+          },
+    );
+    await alert.present();
+    const { role, data } = await alert.onDidDismiss();
+    return role === 'ok' ? (data ?? {}) : undefined;
+  }
+
+  private get(path: string, query: Record<string, Code>) {
+    return this.data.getData(withQuery(this.environment.zarpApiUrl + path, query), true);
+  }
+
+  private post(path: string, body: RequestEnvelope) {
+    return this.data.post(this.environment.zarpApiUrl + path, body);
+  }
+}

@@ -1,0 +1,105 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { GrievanceFormComponent } from './grievance-form.component';
+import { cardsOf, found, REOPENED, RESOLVED, SUBMITTED } from './grievance-records';
+import { Language, textsIn } from './grievance-texts';
+import { GrievanceService } from './grievance.service';
+
+const LIST = 1;
+const FORM = 2;
+
+/** The staff member's grievances, and the way to raise, change and reopen one. */
+@Component({
+  selector: 'app-staff-grievance',
+  imports: [UI, GrievanceFormComponent],
+  templateUrl: './staff-grievance.page.html',
+  styleUrl: './staff-grievance.page.css',
+})
+export default class StaffGrievancePage {
+  private readonly grievances = inject(GrievanceService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+
+  readonly pageid = input<Code>();
+  protected readonly screen = linkedSignal(() => Number(this.pageid()));
+
+  protected readonly language = signal<Language>('தமிழ்');
+  protected readonly texts = computed(() => textsIn(this.language()));
+  protected readonly text = computed(() => this.texts().langJson);
+
+  protected readonly staff = signal<Row>({});
+  /** Undefined while none has come, or when the platform refused. */
+  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly state = signal<'asked' | 'given' | 'refused' | 'unreachable'>('asked');
+  private request = 0;
+
+  protected readonly search = signal('');
+  protected readonly shown = computed(() =>
+    found(cardsOf(this.rows() ?? [], this.session.block_id(), this.texts()), this.search()).map((card) => ({
+      ...card,
+      reopen: () => this.updateGrievanceStatus(card.row),
+    })),
+  );
+  protected readonly selectedRowData = signal<Row | undefined>(undefined);
+
+  protected readonly submitted = SUBMITTED;
+  protected readonly resolved = RESOLVED;
+
+  ionViewWillEnter() {
+    this.screen.set(Number(this.pageid()));
+    this.getTeacherInfo();
+    if (this.screen() === LIST) this.getSavedGrievanceData();
+  }
+
+  private async getTeacherInfo() {
+    const answer = await this.grievances.TeacherDetailsGet(this.session.teacher_id());
+    if (answer?.dataStatus) this.staff.set(answer.result?.[0] ?? {});
+  }
+
+  /** What is on the screen stays until an answer has come; only the answer to the latest question counts. */
+  protected readonly getSavedGrievanceData = async () => {
+    const request = ++this.request;
+    const answer = await this.grievances.getStaffGrievance(this.session.teacher_id());
+    if (request !== this.request) return;
+    if (!answer) return this.state.set('unreachable');
+    this.state.set(answer.dataStatus ? 'given' : 'refused');
+    this.rows.set(answer.dataStatus ? (answer.result ?? []) : undefined);
+  };
+
+  /** During a search only what was found stays: its words are in the other language. */
+  protected onToggle(isTamil: boolean) {
+    this.rows.set(this.rows() && this.shown().map(({ row }) => row));
+    this.search.set('');
+    this.language.set(isTamil ? 'தமிழ்' : 'English');
+  }
+
+  protected open(row?: Row) {
+    this.selectedRowData.set(row);
+    this.search.set('');
+    this.screen.set(FORM);
+  }
+
+  protected showList() {
+    this.screen.set(LIST);
+    this.getTeacherInfo();
+    this.getSavedGrievanceData();
+  }
+
+  private async updateGrievanceStatus(row: Row) {
+    const change = {
+      IndexId: row['IndexId'],
+      GrievanceStatus: REOPENED,
+      Flag: 1,
+      TeacherId: this.session.teacher_id(),
+    };
+    const answer = await this.grievances.saveStaffGrievance({ records: change });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    const reopened = { ...row, GrievanceStatus: REOPENED };
+    this.rows.update((rows) => rows?.map((other) => (other === row ? reopened : other)));
+    this.getSavedGrievanceData();
+    this.alertService.outcome(await this.grievances.follow(answer, row['id'] ? reopened : change, row, REOPENED));
+  }
+}
