@@ -78,7 +78,7 @@ export class ApiService extends AssessmentSettings {
   }
 
   /** Whether the answer is a success; what the server says against it is shown. */
-  succeeded(answer: QvAnswer | undefined): answer is QvAnswer & { status: 200 } {
+  succeeded(answer: QvAnswer | undefined): answer is QvAnswer & { dataStatus: true | 1 } {
     if (accepted(answer)) return true;
     this.alertService.refused(answer && { message: answer.msg });
     return false;

@@ -10,8 +10,10 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService, QUEUE_KEYS } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { OfflineQueueService } from './offline-queue.service';
+import { nextPupil, OpenClassService, OpenedClass } from './open-class.service';
 import { QUEUES } from './queue-rules';
 import { QvAnswer } from './records';
+import { withIds } from './scores';
 
 /** As loosely as a server may say it. */
 const ACCEPTED: QvAnswer = JSON.parse('{ "status": "200", "dataStatus": "1", "failures": "", "result": {} }');
@@ -241,13 +243,74 @@ describe('The queues of results', () => {
     expect(await waiting('remainguser')).toEqual([1]);
   });
 
+  it('open a pupil again whom the server refused, in the class at hand, unless a newer result waits', async () => {
+    const classes = TestBed.inject(OpenClassService);
+    const done = (id: number) => pupil(id, { isAssessed: true, status: 'assessed', questionset: [id] });
+    await classes.open('Formativeassessmenta', { studentlist: [1, 2, 3].map(done) });
+    const shown = TestBed.runInInjectionContext(() => new OpenedClass('Formativeassessmenta'));
+    await shown.read();
+    await queue.add('remainguserformative', [pupil(1), pupil(2), pupil(3)]);
+    answer = async () => {
+      await queue.add('remainguserformative', [pupil(2, { try: 2 })]);
+      answer = () => ACCEPTED;
+      return { ...ACCEPTED, failures: [1, 2].map((student_id) => ({ assess_id: 9, student_id })) };
+    };
+    await queue.sendAll();
+    const stored = await classes.read('Formativeassessmenta');
+    expect(stored?.studentlist).toMatchObject([{ isAssessed: false, status: '', questionset: [1] }, done(2), done(3)]);
+    expect(shown.value()).toEqual(stored);
+    expect(nextPupil(stored!.studentlist)?.user_id).toBe(1);
+    const refused = await queue.sendOne('remainguserformative', pupil(1), async () => ACCEPTED);
+    expect(refused.refused).toMatchObject([{ user_id: 1 }]);
+  });
+
+  it('go out one by one after two refusals, so that a bad one holds up nobody', async () => {
+    await queue.add(
+      'remainguser',
+      [1, 2, 3, 4].map((id) => pupil(id)),
+    );
+    answer = (rows) => (ids(rows).includes(1) ? REFUSED : ACCEPTED);
+    for (let i = 0; i < 2; i++) expect(await queue.sendBatch('remainguser')).toMatchObject({ state: 'refused' });
+    expect(arrived).toEqual([]);
+    await queue.sendAll();
+    expect(arrived).toEqual([[2], [3], [4]]);
+    await queue.add(
+      'remainguser',
+      [5, 6].map((id) => pupil(id)),
+    );
+    await queue.sendAll();
+    expect(arrived.at(-1)).toEqual([5, 6]);
+    expect(await waiting('remainguser')).toEqual([1]);
+    expect(await queue.sendBatch('remainguser')).toEqual({ state: 'few' });
+  });
+
+  it('say that they are being sent already', async () => {
+    await queue.add(
+      'remainguser',
+      [1, 2, 3, 4].map((id) => pupil(id)),
+    );
+    const sending = queue.sendBatch('remainguser');
+    expect(await queue.sendBatch('remainguser')).toEqual({ state: 'busy' });
+    expect(await sending).toMatchObject({ state: 'sent' });
+  });
+
+  it.each([
+    ['two scores of one kind two ids', [undefined, undefined], [7, 8]],
+    ['a score the id that it has', ['8', undefined], ['8', 7]],
+    ['no id twice', [7, 8], [7, 8]],
+  ])('give %s', (_, before, after) => {
+    const stored = [7, 8].map((idx_id) => ({ project_id: '0', idx_id }));
+    const scores = before.map((idx_id) => ({ project_id: 0, idx_id }));
+    expect(withIds(scores, stored, 'project_id').map(({ idx_id }) => idx_id)).toEqual(after);
+  });
+
   it('let one pupil go ahead of the others, unless a batch has taken the result already', async () => {
     await queue.add('remainguser', [pupil(1), pupil(2)]);
     const post = vi.fn(async () => ACCEPTED);
     expect(await queue.sendOne('remainguser', pupil(2), post)).toMatchObject({ state: 'sent' });
     expect(post).toHaveBeenCalledExactlyOnceWith(pupil(2));
     const whole = queue.sendAll('remainguser');
-    expect(await queue.sendOne('remainguser', pupil(1), post)).toEqual({ state: 'sent' });
+    expect(await queue.sendOne('remainguser', pupil(1), post)).toEqual({ state: 'sent', refused: [] });
     await whole;
     expect(post).toHaveBeenCalledOnce();
     expect(arrived).toEqual([[1]]);

@@ -6,8 +6,10 @@ import { AuthenticationService } from '../../core/session/authentication.service
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService, QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
+import { ClassPupil, OpenClassService, reopened } from './open-class.service';
 import { QUEUES, QueueRules } from './queue-rules';
 import { accepted, listOf, QvAnswer } from './records';
+import { correctsScore, StoredScore, withIds } from './scores';
 
 /** A pupil's result. Once sent it stays for the pages to read, with `isPost` true; baseline rows leave. */
 export interface QueueRow extends Row {
@@ -33,7 +35,7 @@ interface Queue {
 export interface Sending {
   state: 'sent' | 'refused' | 'unanswered' | 'few' | 'busy' | 'offline';
   answer?: QvAnswer;
-  /** Rows that the server did not take although it took the batch: their pupils count as not recorded. */
+  /** Rows that the server did not take although it took the batch: their pupils are there to be recorded again. */
   refused?: QueueRow[];
 }
 
@@ -43,16 +45,22 @@ export type OfflineWord = 'none' | 'red' | 'amber';
 /**
  * Owns the queues of results. Whoever records a result puts it here first; a row counts as sent only once the server
  * has accepted that very row. Every change reads and writes the stored queue in one step, so nothing that is recorded
- * meanwhile gets lost.
+ * meanwhile gets lost. What the server says of a pupil reaches the opened class, whoever sent.
  */
 @Injectable({ providedIn: 'root' })
 export class OfflineQueueService {
   private readonly store = inject(KeyValueStoreService);
   private readonly apiService = inject(ApiService);
+  private readonly classes = inject(OpenClassService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly turns = new Map<QueueKey, Promise<unknown>>();
+  /** How often a waiting row was refused, by its `queue_id`. */
+  private readonly refusals = new Map<string | undefined, number>();
+  /** Results that the server took out of their batch, until they are recorded anew. */
+  private takenOut: QueueRow[] = [];
+  private readonly replaced = new Set<string | undefined>();
 
   private readonly left = signal<Partial<Record<QueueKey, number>>>({});
   /** How many results wait to be sent, in all queues. */
@@ -60,7 +68,10 @@ export class OfflineQueueService {
 
   constructor() {
     // What was being sent belongs to the session that ended, and never comes to an end itself.
-    inject(AuthenticationService).ended.subscribe(() => this.turns.clear());
+    inject(AuthenticationService).ended.subscribe(() => {
+      this.turns.clear();
+      this.takenOut = [];
+    });
   }
 
   async rows(key: QueueKey): Promise<QueueRow[]> {
@@ -73,13 +84,19 @@ export class OfflineQueueService {
 
   /**
    * Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. A
-   * result takes the place of the one that waits for the same pupil and window.
+   * result takes the place of the one that waits for the same pupil and window, and the ids of its stored scores.
    */
   async add(key: QueueKey, results: QueueRow[], offline: OfflineWord = 'red'): Promise<boolean> {
-    const added = results.map((row) => ({ ...withoutMarks(row), queue_id: newId() }) as QueueRow);
-    const replaced = (row: QueueRow) =>
-      (!row.isPost || QUEUES[key].replacesSent) && added.some((result) => samePupil(result, row));
-    const stored = await this.change(key, (rows) => [...rows.filter((row) => !replaced(row)), ...added]);
+    const { replacesSent, scoreId } = QUEUES[key];
+    const added = results.map((row) => ({ ...unmarked(row), queue_id: newId() }) as QueueRow);
+    const gone = (row: QueueRow) => (!row.isPost || replacesSent) && added.some((result) => samePupil(result, row));
+    const stored = await this.change(key, (rows) => {
+      const old = rows.filter(gone);
+      for (const row of old) this.replaced.add(row.queue_id);
+      const known = (row: QueueRow) => old.filter((own) => samePupil(own, row)).flatMap((own) => listOf(own['scores']));
+      return [...rows.filter((row) => !gone(row)), ...added.map((row) => withScoreIds(row, known(row), scoreId))];
+    });
+    this.takenOut = this.takenOut.filter((row) => !added.some((result) => samePupil(result, row)));
     if (!stored) this.alertService.error('The result could not be stored on this device. Please free some space');
     else if (!this.network.isOnline()) this.sayStored(offline);
     return stored;
@@ -90,20 +107,13 @@ export class OfflineQueueService {
     if (word === 'amber') this.alertService.warning('Data stored in local');
   }
 
-  /** Sends what waits, batch after batch. Ends when nothing is left or a batch can't be delivered. */
-  sendAll(key: QueueKey, { quiet = false } = {}): Promise<void> {
-    return this.inTurn(key, async () => {
-      for (;;) {
-        const batch = (await this.waiting(key)).slice(0, QUEUES[key].batch);
-        if (!batch.length) return;
-        if (!this.network.isOnline()) {
-          if (!quiet) this.alertService.error('Offline!!');
-          return;
-        }
-        const { upload } = QUEUES[key];
-        if ((await this.deliver(key, batch, upload, quiet)).state !== 'sent') return;
-      }
-    });
+  /** Sends all that waits, in these queues or in every one, and tells once how it went. */
+  async sendAll(...keys: QueueKey[]): Promise<void> {
+    const sent = async (key: QueueKey) => {
+      const sendings = await this.inTurn(key, () => this.empty(key));
+      return QUEUES[key].quiet ? sendings.filter(({ refused }) => refused?.length) : sendings;
+    };
+    this.tell((await Promise.all((keys.length ? keys : QUEUE_KEYS).map(sent))).flat());
   }
 
   /** For a page that records: sends one batch, the oldest first, once enough wait. */
@@ -113,8 +123,13 @@ export class OfflineQueueService {
     const { page, upload, pageUpload = upload } = QUEUES[key];
     return this.inTurn(key, async () => {
       const batch = (await this.waiting(key)).slice(0, page.size);
-      const enough = batch.length >= page.from || batch.some(correctsScore);
-      return enough ? this.deliver(key, batch, pageUpload) : { state: 'few' };
+      if (batch.length < page.from && !batch.some(correctsScore)) return { state: 'few' };
+      const sendings = await this.send(key, batch, page.size, pageUpload);
+      this.tell(sendings);
+      return {
+        ...(sendings.find(({ state }) => state === 'sent') ?? sendings[0]),
+        refused: sendings.flatMap(({ refused = [] }) => refused),
+      };
     });
   }
 
@@ -123,39 +138,98 @@ export class OfflineQueueService {
     if (!this.network.isOnline()) return { state: 'offline' };
     return this.inTurn(key, async () => {
       const row = (await this.waiting(key)).findLast((waiting) => samePupil(waiting, result));
-      if (!row) return { state: 'sent' }; // it went out with a batch meanwhile
-      const answer = await post(withoutMarks(row));
-      return accepted(answer) ? this.settle(key, [row], answer) : undelivered(answer);
+      // It went out with a batch meanwhile.
+      if (!row) return { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, result)) };
+      const answer = await post(unmarked(row));
+      const sending = accepted(answer) ? await this.settle(key, [row], answer) : undelivered(answer);
+      this.tell([sending]);
+      return sending;
     });
   }
 
-  private async deliver(key: QueueKey, batch: QueueRow[], upload: QueueRules['upload'], quiet = false) {
+  private async empty(key: QueueKey): Promise<Sending[]> {
+    const sendings: Sending[] = [];
+    const tried = new Set<string | undefined>();
+    do {
+      const rows = (await this.waiting(key)).filter((row) => !tried.has(row.queue_id));
+      if (!rows.length) break;
+      for (const row of rows) tried.add(row.queue_id);
+      sendings.push(...(await this.send(key, rows, QUEUES[key].batch, QUEUES[key].upload)));
+    } while (sendings.at(-1)?.state === 'sent');
+    return sendings;
+  }
+
+  /**
+   * Sends the rows batch after batch, until one can't be delivered. Rows that were refused twice go alone, after the
+   * others: a bad one doesn't hold up the rest for good.
+   */
+  private async send(key: QueueKey, rows: QueueRow[], size: number, upload: QueueRules['upload']): Promise<Sending[]> {
+    const sendings: Sending[] = [];
+    const times = (row: QueueRow) => this.refusals.get(row.queue_id) ?? 0;
+    const alone = rows.filter((row) => times(row) >= 2).sort((a, b) => times(a) - times(b));
+    const together = rows.filter((row) => times(row) < 2);
+    let refusedAlone = 0;
+    while (together.length || alone.length) {
+      if (!this.network.isOnline()) return [...sendings, { state: 'offline' }];
+      const single = !together.length;
+      const batch = single ? alone.splice(0, 1) : together.splice(0, size);
+      const current = batch.filter((row) => !this.replaced.has(row.queue_id));
+      if (!current.length) continue;
+      const sending = await this.deliver(key, current, upload);
+      sendings.push(sending);
+      if (sending.state === 'refused') for (const row of current) this.refusals.set(row.queue_id, times(row) + 1);
+      const goesOn = sending.state === 'sent' || (single && sending.state === 'refused' && ++refusedAlone < 5);
+      if (!goesOn) break;
+    }
+    return sendings;
+  }
+
+  private async deliver(key: QueueKey, batch: QueueRow[], upload: QueueRules['upload']): Promise<Sending> {
     const rules = QUEUES[key];
     const rows = batch.map((row) => this.outgoing(row, rules));
     const answer = await this.apiService[rules.operation](rows);
-    if (accepted(answer)) return this.settle(key, batch, answer, quiet);
+    if (accepted(answer)) return this.settle(key, batch, answer);
     const uploaded = !!upload && (await this.apiService[upload](rows));
     return uploaded ? this.settle(key, batch) : undelivered(answer);
   }
 
-  /** Marks the rows of a batch as sent, and tells so; those that the server refused leave the queue. */
-  private async settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer, quiet = false): Promise<Sending> {
-    const rules = QUEUES[key];
+  /**
+   * Marks the rows of a batch as sent. Those that the server refused leave the queue, and their pupils are there to be
+   * recorded again unless a newer result of theirs waits.
+   */
+  private async settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer): Promise<Sending> {
+    const { leaves, scoreId, record } = QUEUES[key];
     const refused = refusedRows(batch, answer);
+    const scores = scoreId ? listOf<Row>(answer?.['result']) : [];
     const ids = (rows: QueueRow[]) => new Set(rows.map((row) => row.queue_id));
-    const [sent, gone] = [ids(batch), ids(rules.leaves ? batch : refused)];
-    const done = await this.change(key, (rows) =>
-      rows
-        .filter((row) => !gone.has(row.queue_id))
-        .map((row) => withScoreIds(row, rules, answer))
-        .map((row) => (sent.has(row.queue_id) ? sentRow(row) : row)),
-    );
-    if (refused.length) {
-      this.alertService.error(`Results refused by the server: ${refused.length}. Please record them again`);
-    } else if (done && !quiet) {
-      this.alertService.success(SAVED);
+    const [sent, gone] = [ids(batch), ids(leaves ? batch : refused)];
+    const stored = (row: Row) =>
+      scores.filter((own) => samePupil(row as QueueRow, { user_id: own['student_id'], assess_id: own['assess_id'] }));
+    let open = refused;
+    await this.change(key, (rows) => {
+      const left = rows.filter((row) => !gone.has(row.queue_id));
+      open = refused.filter(
+        (row) => !left.some((own) => !own.isPost && !sent.has(own.queue_id) && samePupil(own, row)),
+      );
+      return left
+        .map((row) => withScoreIds(row, stored(row), scoreId))
+        .map((row) => (sent.has(row.queue_id) ? sentRow(row) : row));
+    });
+    this.takenOut.push(...refused);
+    if (open.length || scores.length) {
+      await this.classes.update(record, (pupil) =>
+        open.some((row) => samePupil(row, pupil)) ? reopened(pupil) : withScoreIds(pupil, stored(pupil), scoreId),
+      );
     }
-    return { state: done ? 'sent' : 'unanswered', answer, refused };
+    return { state: 'sent', answer, refused };
+  }
+
+  /** One message for all that was sent. */
+  private tell(sendings: Sending[]) {
+    const refused = sendings.flatMap((sending) => sending.refused ?? []).length;
+    if (refused) this.alertService.error(`Results refused by the server: ${refused}. Please record them again`);
+    else if (sendings.some(({ state }) => state === 'sent')) this.alertService.success(SAVED);
+    if (sendings.some(({ state }) => state === 'offline')) this.alertService.error('Offline!!');
   }
 
   private async waiting(key: QueueKey): Promise<QueueRow[]> {
@@ -182,8 +256,8 @@ export class OfflineQueueService {
   }
 
   private outgoing(row: QueueRow, { sends, leaves, tellsPlace }: QueueRules): Row {
-    if (leaves) return withoutMarks(row);
-    if (!sends) return { ...withoutMarks(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
+    if (leaves) return unmarked(row);
+    if (!sends) return { ...unmarked(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
     const fields = sends.map((field) => [field, row[field]]);
     return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() };
   }
@@ -203,16 +277,12 @@ const newId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`;
 const SAVED = 'Assessment successfully Saved!!';
 
 /** Of the same pupil and window. */
-export const samePupil = (a: QueueRow, b: QueueRow) =>
+export const samePupil = (a: ClassPupil, b: ClassPupil) =>
   sameCode(a.user_id, b.user_id) && sameCode(a.assess_id, b.assess_id);
 
 const undelivered = (answer?: QvAnswer): Sending => ({ state: answer ? 'refused' : 'unanswered', answer });
 
-/** Scores that the server has stored carry its id. */
-const correctsScore = (row: QueueRow) =>
-  listOf<Row>(row['scores']).some((score) => String(score['idx_id'] ?? '') !== '');
-
-function withoutMarks({ queue_id, isPost, readyToPost, index, ...row }: QueueRow): Row {
+function unmarked({ queue_id, isPost, readyToPost, index, reopened, ...row }: QueueRow): Row {
   return row;
 }
 
@@ -230,15 +300,6 @@ function refusedRows(batch: QueueRow[], answer?: QvAnswer): QueueRow[] {
   });
 }
 
-/** The server's ids of the stored scores: with them a later change of a score replaces the stored one. */
-function withScoreIds(row: QueueRow, { scoreId }: QueueRules, answer?: QvAnswer): QueueRow {
-  const stored = listOf<Row>(answer?.['result']);
-  if (!scoreId || !stored.length) return row;
-  const idOf = (score: Row) =>
-    stored.find(
-      (own) =>
-        samePupil(row, { user_id: own['student_id'], assess_id: own['assess_id'] }) &&
-        sameCode(own[scoreId], score[scoreId]),
-    )?.['idx_id'];
-  return { ...row, scores: row['scores']?.map((score: Row) => ({ ...score, idx_id: idOf(score) ?? score['idx_id'] })) };
-}
+/** A result, or a pupil of the opened class, with the server's ids of the scores. */
+const withScoreIds = <T extends Row>(row: T, stored: StoredScore[], kind?: string): T =>
+  kind && stored.length && row['scores'] ? { ...row, scores: withIds(row['scores'], stored, kind) } : row;

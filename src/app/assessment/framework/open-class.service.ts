@@ -1,5 +1,7 @@
-import { inject, Injectable } from '@angular/core';
-import { Code, Row } from '../../core/http/envelope';
+import { inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject } from 'rxjs';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ClassKey } from './queue-rules';
 
@@ -11,6 +13,8 @@ export interface ClassPupil extends Row {
   gender?: Code;
   isAssessed?: boolean;
   isSkipped?: boolean;
+  /** Assessed, but the server didn't take the result. */
+  reopened?: boolean;
 }
 
 /** What a class selection hands to the pages that assess the class. */
@@ -18,24 +22,96 @@ export interface OpenClass<P extends ClassPupil = ClassPupil> extends Row {
   studentlist: P[];
 }
 
-/** Keeps the class that is being assessed, one for each kind of assessment. */
+type Change = (pupil: any) => ClassPupil;
+
+/**
+ * Keeps the class that is being assessed, one for each kind of assessment. The pupils' questions (`questionset`) stay as
+ * they were handed over and lie apart: only the small rest is written anew with each result.
+ */
 @Injectable({ providedIn: 'root' })
 export class OpenClassService {
   private readonly store = inject(KeyValueStoreService);
+  readonly changes = new Subject<{ key: ClassKey; change: Change }>();
 
-  open(key: ClassKey, chosen: OpenClass): Promise<void> {
-    return this.store.set(key, chosen);
+  async open(key: ClassKey, chosen: OpenClass): Promise<void> {
+    const questions = new Map(chosen.studentlist.map((pupil) => [String(pupil.user_id), pupil['questionset']]));
+    await Promise.all([this.store.set(questionsOf(key), questions), this.store.set(key, eachPupil(chosen, bare))]);
   }
 
-  read<C extends OpenClass>(key: ClassKey): Promise<C | null> {
-    return this.store.getData<C>(key);
+  async read<C extends OpenClass>(key: ClassKey): Promise<C | null> {
+    const [chosen, questions] = await Promise.all([
+      this.store.getData<C>(key),
+      this.store.getData<Map<string, unknown>>(questionsOf(key)),
+    ]);
+    const whole = (pupil: ClassPupil) => {
+      const questionset = questions?.get(String(pupil.user_id));
+      return questionset === undefined ? pupil : { ...pupil, questionset };
+    };
+    return chosen && eachPupil(chosen, whole);
   }
 
   /** Changes pupils in place: by now it may be another class, and more pupils than a page shows. */
-  update<P extends ClassPupil>(key: ClassKey, change: (pupil: P) => P): Promise<void> {
-    return this.store.update<OpenClass<P> | null>(
-      key,
-      (stored) => stored && { ...stored, studentlist: stored.studentlist.map(change) },
-    );
+  async update<P extends ClassPupil>(key: ClassKey, change: (pupil: P) => P): Promise<void> {
+    await this.store
+      .update<OpenClass<P> | null>(key, (stored) => stored && eachPupil(stored, (pupil) => bare(change(pupil))))
+      .catch((error: unknown) => console.error(`The state of ${key} could not be stored`, error));
+    this.changes.next({ key, change });
   }
 }
+
+/** For a page's field: the opened class. Once read it follows what is recorded and sent meanwhile, by any page. */
+export class OpenedClass<C extends OpenClass> {
+  private readonly classes = inject(OpenClassService);
+  private readonly chosen = signal<C | null | undefined>(undefined);
+  /** Undefined until it is read, null when none was opened. */
+  readonly value = this.chosen.asReadonly();
+
+  constructor(private readonly key: ClassKey) {
+    this.classes.changes.pipe(takeUntilDestroyed()).subscribe(({ key: own, change }) => {
+      const follow = (pupil: ClassPupil) => {
+        const changed = change(pupil);
+        return changed === pupil ? pupil : { ...changed, questionset: pupil['questionset'] };
+      };
+      if (own === key) this.chosen.update((chosen) => chosen && eachPupil(chosen, follow));
+    });
+  }
+
+  async read(): Promise<C | null> {
+    const chosen = await this.classes.read<C>(this.key);
+    this.chosen.set(chosen);
+    return chosen;
+  }
+}
+
+/**
+ * The next to be recorded: neither assessed nor skipped. Whom the server refused comes after the others, and the pupil at
+ * hand last, so that nobody is held up.
+ */
+export function nextPupil<P extends ClassPupil>(pupils: readonly P[], atHand?: Code): P | undefined {
+  const place = (pupil: P) => (pupil.reopened ? 1 : 0) + (sameCode(pupil.user_id, atHand) ? 2 : 0);
+  const open = pupils.filter((pupil) => !pupil.isAssessed && !pupil.isSkipped);
+  return open.sort((a, b) => place(a) - place(b))[0];
+}
+
+/** There to be assessed again. */
+export const reopened = (pupil: ClassPupil): ClassPupil => ({
+  ...pupil,
+  reopened: true,
+  isAssessed: false,
+  isSkipped: false,
+  skippedReason: '',
+  status: '',
+  Status: '',
+  color_class: '',
+  status_of_assessed: undefined,
+  student_status: undefined,
+});
+
+const questionsOf = (key: ClassKey) => `${key}.questions`;
+
+const eachPupil = <C extends OpenClass<any>>(chosen: C, change: Change): C => ({
+  ...chosen,
+  studentlist: chosen.studentlist.map(change),
+});
+
+const bare = ({ questionset, ...pupil }: ClassPupil) => pupil as ClassPupil;

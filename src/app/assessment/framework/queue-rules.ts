@@ -29,6 +29,8 @@ export interface QueueRules {
   pageUpload?: Upload;
   /** Rows leave the queue once they are sent. */
   leaves?: boolean;
+  /** The menu sends it without a word. */
+  quiet?: boolean;
 }
 
 type Upload = 'saveFormativeJson' | 'saveSummativeJson';
@@ -68,6 +70,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     page: { size: 5, from: 5 },
     tellsPlace: true,
     upload: 'saveFormativeJson',
+    quiet: true,
   },
   remainguserformative_A: {
     record: 'Formativeassessmenta_A',

@@ -21,15 +21,15 @@ export interface AssessmentWindow {
 }
 
 export interface QvAnswer extends Row {
-  status: number;
+  status?: number;
   dataStatus: boolean | number;
   msg?: string;
   failures?: { assess_id: Code; student_id: Code }[];
 }
 
-/** The one test of the assessment API's answers. */
-export const accepted = (answer: QvAnswer | undefined): answer is QvAnswer & { status: 200 } =>
-  !!answer && sameCode(answer.status, 200) && (answer.dataStatus === true || sameCode(answer.dataStatus, 1));
+/** The one test of the assessment API's answers. Those that only tell results have no `status`. */
+export const accepted = (answer: QvAnswer | undefined): answer is QvAnswer & { dataStatus: true | 1 } =>
+  !!answer && sameCode(answer.status ?? 200, 200) && (answer.dataStatus === true || sameCode(answer.dataStatus, 1));
 
 /** The first window that has all that is asked for, such as its `id`, or its class, subject and term. */
 export const findWindow = (windows: readonly AssessmentWindow[], wanted: Partial<AssessmentWindow>) =>

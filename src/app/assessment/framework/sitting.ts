@@ -8,7 +8,7 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { QueueKey } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { OfflineQueueService, OfflineWord, QueueRow, samePupil, Sending } from './offline-queue.service';
-import { ClassPupil, OpenClass, OpenClassService } from './open-class.service';
+import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
 import { QUEUES } from './queue-rules';
 import { QvAnswer, studentOrder } from './records';
 
@@ -50,24 +50,27 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
-  private readonly record;
   private username = '';
 
-  readonly chosen = signal<C | undefined>(undefined);
+  private readonly opened;
+  /** The opened class. */
+  readonly chosen;
   /** The copy that takes the answers. */
   readonly pupil = signal<P | undefined>(undefined);
   /** Those who are recorded one after the other, in their order. */
-  readonly pupils = computed(() => (this.chosen()?.studentlist ?? []).filter(this.plan.among ?? (() => true)));
+  readonly pupils = computed(() =>
+    studentOrder(this.chosen()?.studentlist ?? []).filter(this.plan.among ?? (() => true)),
+  );
 
   constructor(private readonly plan: SittingPlan<P>) {
-    this.record = QUEUES[plan.queue].record;
+    this.opened = new OpenedClass<C>(QUEUES[plan.queue].record);
+    this.chosen = this.opened.value;
   }
 
   /** Opens the pupil with this `user_id`, or with this value in another field; without such a pupil, the menu. */
   async open(id: Code, field: keyof P & string = 'user_id') {
     if (this.pupil() && sameCode(this.pupil()![field], id)) return; // back from another page: the answers stay
-    const chosen = await this.classes.read<C>(this.record);
-    this.chosen.set(chosen ? { ...chosen, studentlist: studentOrder(chosen.studentlist) } : undefined);
+    await this.opened.read();
     const pupil = this.pupils().find((own) => sameCode(own[field], id));
     if (!pupil) {
       await this.nav.navigateBack('/tabs/menu');
@@ -89,25 +92,19 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
 
   /** Records a pupil: the result goes out once enough wait, and the next pupil comes up. */
   async save(pupil: P, result: QueueRow) {
-    const address = this.router.url;
-    if (!(await this.keep(pupil, result))) return;
-    // Where a refused batch is uploaded instead, it holds up nobody.
-    const holds = !QUEUES[this.plan.queue].upload;
-    const sending = this.queue.sendBatch(this.plan.queue);
-    if ((await this.mayGoOn(sending, holds)) && this.router.url === address) await this.openNext();
+    const send = () => this.queue.sendBatch(this.plan.queue);
+    if (await this.record(pupil, result, send, false)) await this.openNext();
   }
 
   /** Records a pupil and sends the result at once, alone, by the given request; then leads back to the list. */
   async saveAlone(pupil: P, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>) {
-    const address = this.router.url;
-    if (!(await this.keep(pupil, result))) return;
-    const sending = this.queue.sendOne(this.plan.queue, result, post);
-    if ((await this.mayGoOn(sending, true)) && this.router.url === address) await this.back();
+    const send = () => this.queue.sendOne(this.plan.queue, result, post);
+    if (await this.record(pupil, result, send, true)) await this.back();
   }
 
-  /** The first pupil who is neither assessed nor skipped, else the list. */
+  /** The next pupil who is neither assessed nor skipped, else the list. */
   async openNext() {
-    const next = this.pupils().find((pupil) => !pupil.isAssessed && !pupil.isSkipped);
+    const next = nextPupil(this.pupils(), this.pupil()?.user_id);
     if (next && this.plan.page) {
       const { path, query } = this.plan.page(next);
       // In this page's place: the way back leads to the list, not through all pupils.
@@ -123,44 +120,39 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     await this.nav.navigateBack(path as string, { queryParams: query });
   }
 
+  /** Whether the page may go on: not when the user has left it meanwhile. */
+  private async record(pupil: P, result: QueueRow, send: () => Promise<Sending>, alone: boolean): Promise<boolean> {
+    const address = this.router.url;
+    return (
+      (await this.keep(pupil, result)) &&
+      (await patiently(this.goesOn(send(), alone), true)) &&
+      this.router.url === address
+    );
+  }
+
   /** Puts the result into the queue and the pupil's new state into the class. False when there is no room. */
   private async keep(pupil: P, result: QueueRow): Promise<boolean> {
+    const { queue, offline = 'none', tellsNetwork } = this.plan;
     this.apiService.initializeNetworkEvents();
-    if (!(await this.queue.add(this.plan.queue, [result], this.plan.offline ?? 'none'))) return false;
-    await this.update((own) => (samePupil(own, pupil) ? pupil : own));
+    if (!(await this.queue.add(queue, [result], offline))) return false;
+    await this.classes.update<P>(QUEUES[queue].record, (own) => (samePupil(own, pupil) ? pupil : own));
     // A skip tells no status.
     const status = pupil.isAssessed ? this.network.getCurrentNetworkStatus() : '';
-    if (this.plan.tellsNetwork && this.network.isOnline()) this.alertService.success(`Online!!${status}`);
+    if (tellsNetwork && this.network.isOnline()) this.alertService.success(`Online!!${status}`);
     return true;
   }
 
-  /** A refusal is told and keeps the page; what reached nobody, or takes long, waits on the device. */
-  private mayGoOn(sending: Promise<Sending>, holds: boolean): Promise<boolean> {
-    const followed = sending.then(async ({ state, answer, refused = [] }) => {
-      if (refused.length) await this.update((own) => (refused.some((row) => samePupil(row, own)) ? open(own) : own));
-      if (state === 'unanswered') this.queue.sayStored(this.plan.offline ?? 'none');
-      if (state !== 'refused' || !holds) return true;
-      this.alertService.refused({ message: answer?.msg });
-      return false;
-    });
-    return patiently(followed, true);
-  }
-
-  private async update(change: (pupil: P) => P) {
-    const chosen = this.chosen()!;
-    this.chosen.set({ ...chosen, studentlist: chosen.studentlist.map(change) });
-    await this.classes.update(this.record, change);
+  /**
+   * A refusal is told and keeps the page, unless the batch could have been uploaded instead. What reached nobody waits
+   * on the device.
+   */
+  private async goesOn(sending: Promise<Sending>, alone: boolean): Promise<boolean> {
+    const { state, answer, refused } = await sending;
+    const { queue, offline = 'none' } = this.plan;
+    if (state === 'unanswered') this.queue.sayStored(offline);
+    if (state !== 'refused') return !(alone && refused?.length);
+    if (!alone && QUEUES[queue].upload) return true;
+    this.alertService.refused({ message: answer?.msg });
+    return false;
   }
 }
-
-/** A pupil whose result the server did not take is there to be assessed again. */
-const open = <P extends ClassPupil>(pupil: P): P => ({
-  ...pupil,
-  isAssessed: false,
-  isSkipped: false,
-  skippedReason: '',
-  status: '',
-  color_class: '',
-  status_of_assessed: undefined,
-  student_status: undefined,
-});

@@ -6,7 +6,7 @@ import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { LevelComponent } from '../../framework/level.component';
 import { LevelLegendComponent } from '../../framework/level-legend.component';
-import { OpenClassService } from '../../framework/open-class.service';
+import { nextPupil, OpenedClass } from '../../framework/open-class.service';
 import { listOf, studentOrder } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
 import { userInfo } from '../../framework/user-info';
@@ -23,7 +23,6 @@ const CAN_EDIT = ['Absent', 'Absent_today', 'Long absent', 'Long_Absent', 'Cwsn'
 })
 export default class BaselineStudentsPage {
   private readonly apiService = inject(ApiService);
-  private readonly classes = inject(OpenClassService);
   private readonly nav = inject(NavController);
   protected readonly paperBase = inject(AppEnvironment).ImgUrl;
   protected readonly user = userInfo();
@@ -34,8 +33,8 @@ export default class BaselineStudentsPage {
     return ['BASELINE ASSESSMENT REPORT', REPORT_YEARS.baseline, `Class ${chosen?.classdata}-${chosen?.subject}`];
   });
 
-  /** Null when no class was chosen. */
-  protected readonly chosen = signal<BaselineClass | null | undefined>(undefined);
+  private readonly opened = new OpenedClass<BaselineClass>('Baselineassessment');
+  protected readonly chosen = this.opened.value;
   protected readonly search = signal('');
 
   private readonly window = computed(() =>
@@ -66,7 +65,7 @@ export default class BaselineStudentsPage {
 
   async ionViewWillEnter() {
     this.search.set('');
-    this.chosen.set(await this.classes.read<BaselineClass>('Baselineassessment'));
+    await this.opened.read();
   }
 
   private readonly isDone = (pupil: BaselinePupil) => pupil.isAssessed || pupil.isSkipped;
@@ -77,7 +76,7 @@ export default class BaselineStudentsPage {
   protected readonly canEdit = (pupil: BaselinePupil) => CAN_EDIT.includes(pupil.status_of_assessed ?? '');
 
   protected async findStudentToBeAssessed() {
-    const next = this.shown().find((pupil) => !pupil.isSkipped && !pupil.isAssessed);
+    const next = nextPupil(this.shown());
     if (next) {
       await this.editpage(next);
       return;

@@ -6,7 +6,6 @@ import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { oneAtATime } from '../../../core/session/one-at-a-time';
 import { AppEnvironment } from '../../../core/settings/app-environment';
-import { QUEUE_KEYS } from '../../../core/storage/key-value-store.service';
 import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
@@ -66,7 +65,7 @@ export default class MenuPage {
       this.alertService.warning('Offline');
       return;
     }
-    await Promise.all(QUEUE_KEYS.map((key) => this.queue.sendAll(key, { quiet: key === 'remainguserformative' })));
+    await this.queue.sendAll();
   }
 
   private readonly openClassroomDetails = oneAtATime(async () => {
