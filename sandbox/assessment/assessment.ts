@@ -52,6 +52,8 @@ function completedBaseline(schools: School[], windows: AssessmentWindow[]): Subm
 }
 
 export const success = (more: object) => ({ status: 200, dataStatus: 1, msg: 'Success', ...more });
+/** Questions about results are answered with no `status`. */
+const results = (result: object[]) => ({ dataStatus: true, result });
 export const failure = (msg: string) => ({ status: 200, dataStatus: 0, msg });
 
 /** The server's words for an outcome. */
@@ -177,7 +179,7 @@ export const assessment = room({
             };
           }),
       );
-      return success({ result });
+      return results(result);
     });
 
     /** One row for every saved score of a school's pupils. */
@@ -195,7 +197,7 @@ export const assessment = room({
               total_score: score,
             })),
           );
-        return success({ result });
+        return results(result);
       });
     savedScores('/QV_GetAssResult_faa1', 3);
     savedScores('/QV_GetAssResult_scholastic', 5);

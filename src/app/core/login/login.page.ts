@@ -44,7 +44,7 @@ export default class LoginPage {
     this.masterLists.fetch();
     await this.store.set('userInfo', {
       username: names.ulor_username,
-      school_id: this.session.schoolKey(),
+      school_id: this.session.school(),
       token: this.authentication.token(),
       school_name: this.session.school_name(),
     });

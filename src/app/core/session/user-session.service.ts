@@ -56,9 +56,7 @@ export class UserSessionService {
   /** A school's own login; any other is a member of staff. */
   isSchoolLogin = () => sameCode(this.ulor_usertype(), 1);
   /** The school of the login, of either kind. */
-  school = () => (this.isSchoolLogin() ? this.school_id() : this.schoolKey());
-  /** The school as the assessments know it. A school's own login may carry only its `school_id`. */
-  schoolKey = () => this.school_key_id() || this.school_id();
+  school = () => (this.isSchoolLogin() ? this.school_id() : this.school_key_id() || this.school_id());
   shownName = () => (this.isSchoolLogin() ? this.ulor_username() : this.teacher_name());
 
   authToken = () => this.read('authToken');

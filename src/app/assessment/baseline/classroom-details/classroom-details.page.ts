@@ -95,7 +95,7 @@ export default class ClassroomDetailsPage {
 
   private async send(choice: SavedClassroom) {
     const answer = await this.apiService.saveClassRoomDetails({
-      school_id: this.session.schoolKey(),
+      school_id: this.session.school(),
       username: this.user.value()?.username,
       classtype_id: choice.class_type,
       medium_instruction_id: choice.medium_instruction,
