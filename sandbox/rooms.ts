@@ -2,6 +2,7 @@ import { assessment } from './assessment/assessment.ts';
 import { assessmentReports } from './assessment/reports.ts';
 import { vision } from './assessment/vision.ts';
 import { marks } from './attendance/marks.ts';
+import { schoolDays } from './attendance/school-day.ts';
 import { dashboard } from './core/dashboard.ts';
 import { gateway } from './core/gateway.ts';
 import { lists } from './core/lists.ts';
@@ -28,6 +29,7 @@ export const rooms = [
   assessmentReports,
   vision,
   marks,
+  schoolDays,
   profile,
   leave,
   grievances,

@@ -1,3 +1,5 @@
+import { pupilsOf, schools, type School } from '../core/school.ts';
+import { day } from '../department/dates.ts';
 import { room, type Row } from '../department/room.ts';
 
 const markFields = `
@@ -10,10 +12,66 @@ const summaryFields = `
   EStuTotalAbsent: Int, EStuabsentBoys: Int, EstuabsentGirls: Int, EStuTotalNA: Int, EStuNAPresent: Int,
   EStuNAAbsent: Int`;
 
+interface Marked {
+  family: string;
+  /** A class id, or the short name of a group. */
+  group: string | number;
+  person: string | number;
+  value: string;
+  section?: string;
+}
+
+const mark = ({ id, udise }: School, { family, group, person, value, section = '' }: Marked): Row => ({
+  ATT_EPK: `SCH#${id}`,
+  ATT_ESK: `${family}#${day()}#1#${person}`,
+  CLASS: section ? String(group) : '',
+  EDate: day(),
+  EUser: udise,
+  LAT: null,
+  LOG: null,
+  PRST_ABST: value,
+  SECTION: section,
+  UDISE_CODE: udise,
+  ATT_EPK1: `SCH#${id}#${group}`,
+});
+
+/** What other apps have marked today: some classes, the staff and the local body's workers. */
+function sampleMarks(school: School): Row[] {
+  const codeOf = (index: number) => (index % 6 === 4 ? '2' : '1');
+  const ofPupils = (family: string, group: number, section: string, rteOnly: boolean, more = '') =>
+    pupilsOf(school, group, section)
+      .filter((pupil) => pupil.rte || !rteOnly)
+      .map(({ user_id }, i) => ({ family, group, section, person: user_id, value: codeOf(i) + more }));
+  const ofStaff = (group: string, category: number) =>
+    school.staff
+      .filter((member) => member.category_id === category)
+      .map(({ teacher_id }, i) => ({ family: group, group, person: teacher_id, value: `${codeOf(i)}#0#0` }));
+  return [
+    ...ofPupils('RTE', 3, 'A', true),
+    ...ofPupils('STU', 3, 'A', false),
+    ...ofPupils('STU', 6, 'A', false),
+    ...ofPupils('SMC', 6, 'A', false, '#0'),
+    ...ofStaff('TEA', 1),
+    ...ofStaff('NONTEA', 2),
+  ]
+    .map((marked) => mark(school, marked))
+    .concat(
+      ['SAW', 'SWE'].map((kind, i) => ({
+        ...mark(school, { family: 'LOB', group: 'LOB', person: i + 1, value: `${i + 1}#${8 - i}` }),
+        ATT_ESK: `LOB#${kind}#${day()}#1`,
+      })),
+    );
+}
+
+const keyOf = (mark: Row) => `${mark['ATT_EPK']} ${mark['ATT_ESK']}`;
+
 /** The attendance store. A mark or summary sent again replaces the one with its key. */
 export const marks = room({
   /** The day's marks of pupils and staff, and the day summaries of class sections, each by its key. */
-  data: () => ({ marks: new Map<string, Row>(), summaries: new Map<string, Row>() }),
+  data: (of) => ({
+    marks: new Map(sampleMarks(of(schools)[0]).map((mark) => [keyOf(mark), mark])),
+    summaries: new Map<string, Row>(),
+  }),
   open({ graphql }, { marks, summaries }) {
     graphql(
       'default',
@@ -23,7 +81,7 @@ export const marks = room({
      input CreateEATTENDANCEInput { ${markFields} }`,
       {
         createEATTENDANCE({ input }) {
-          marks.set(`${input.ATT_EPK} ${input.ATT_ESK}`, input);
+          marks.set(keyOf(input), input);
           return input;
         },
       },

@@ -91,7 +91,7 @@ function buildSchool({ classes, pupilsPerSection, firstStaffNumber, ...about }: 
         class_studying_id: class_id,
         class_section: section,
         cwsn_yn: random() < 0.03 ? 'Yes' : 'No',
-        rte: random() < 0.15,
+        rte: random() < 0.25,
       };
     }),
   );

@@ -1,5 +1,6 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Network, type ConnectionType } from '@capacitor/network';
+import { AlertService } from '../feedback/alert.service';
 
 export enum ConnectionStatus {
   Online,
@@ -8,6 +9,7 @@ export enum ConnectionStatus {
 
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
+  private readonly alertService = inject(AlertService);
   private readonly status = signal(ConnectionStatus.Offline);
   private readonly firstReading = this.listen();
 
@@ -18,6 +20,14 @@ export class NetworkService {
 
   isOnline(): boolean {
     return this.status() === ConnectionStatus.Online;
+  }
+
+  /** For what can't be done without network: when there is none, the user is told. */
+  isThere(): boolean {
+    const online = this.isOnline();
+    if (!online)
+      this.alertService.error('Internet not available, Cross check your internet connectivity and try again');
+    return online;
   }
 
   /** The listeners are installed once, however often this is called. Resolves after the first reading. */

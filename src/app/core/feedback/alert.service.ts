@@ -102,6 +102,7 @@ export class AlertService {
   }
 
   private async show(message: string, color: string, duration = TOAST_TIME) {
+    await new Promise((rendered) => setTimeout(rendered)); // the page's buttons may only be coming
     const toast = await this.toastCtrl.create({ message, color, duration, positionAnchor: bottomBar() });
     await toast.present();
   }

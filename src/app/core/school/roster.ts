@@ -62,18 +62,16 @@ export function rosterTables(
 
 // One value for each column, in the table's order.
 
-const sectionValues = (row: Row, { username, day }: RosterLogin) => [
-  null,
-  row['school_key_id'],
-  row['class_id'],
-  trimmed(row['section']),
-  0,
-  username,
-  ...[0, 0, 0, 0, 0, 0], // nothing synchronised yet
-  day,
-  0,
-  0,
-];
+const sectionValues = (row: Row, login: RosterLogin) =>
+  newSection({ ...login, school: row['school_key_id'] }, row['class_id'], trimmed(row['section']));
+
+/** A row of a table of class sections, with nothing synchronised yet. */
+export const newSection = (
+  { school, username, day }: Omit<RosterLogin, 'udise'>,
+  classId: Code,
+  section: Code,
+  label: Code = 0,
+) => [null, school, classId, section, label, username, ...[0, 0, 0, 0, 0, 0], day, 0, 0];
 
 const pupilValues = (row: Row, { school, username, udise, day }: RosterLogin) => [
   null,
@@ -113,6 +111,7 @@ const staffValues = (row: Row, { school, username, udise }: RosterLogin) => [
   0,
 ];
 
-const genderCode = (row: Row) => (row['gender'] === 'Male' ? '1' : '2');
+/** 1 for a boy or man, 2 for everybody else; sources say it in words or as a code. */
+export const genderCode = ({ gender }: Row) => (/^(1|male)$/i.test(String(gender).trim()) ? '1' : '2');
 const trimmed = (section: Code) => String(section ?? '').trim();
 const sameNumber = (a: Code, b: Code) => Number(a) === Number(b);

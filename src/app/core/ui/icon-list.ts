@@ -2,6 +2,7 @@ export {
   add,
   arrowBack,
   calendar,
+  call,
   camera,
   checkmark,
   chevronDown,

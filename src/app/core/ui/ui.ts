@@ -5,6 +5,7 @@ import { ClassSectionComponent } from './class-section.component';
 import { DateComponent } from './date.component';
 import { DialogComponent } from './dialog.component';
 import { FieldComponent } from './field.component';
+import { IconActionComponent } from './icon-action.component';
 import { IONIC } from './ionic';
 import { NewDayDirective } from './new-day.directive';
 import { PageComponent } from './page.component';
@@ -24,6 +25,7 @@ export const UI = [
   NewDayDirective,
   DialogComponent,
   ActionComponent,
+  IconActionComponent,
   TilesComponent,
   FieldComponent,
   PickerComponent,

@@ -1,0 +1,158 @@
+import type { Page } from '@playwright/test';
+import { marks } from '../sandbox/attendance/marks.ts';
+import { schoolDays } from '../sandbox/attendance/school-day.ts';
+import { schools } from '../sandbox/core/school.ts';
+import { day } from '../sandbox/department/dates.ts';
+import { expect, logIn, test } from './app.ts';
+
+const HEAD_MASTER = '1001';
+/** A school that has not declared its day yet. */
+const SCHOOL = '90010200302';
+
+const shown = (day: string) => day.split('-').reverse().join('-');
+const toast = (page: Page, text: string) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+async function openTile(page: Page, login: string, tile: string) {
+  await logIn(page, login);
+  await button(page, 'Close').click();
+  await button(page, tile).click();
+}
+
+/** From the dashboard to the classes with free-place pupils, with today's status and the lists on the device. */
+async function openClasses(page: Page) {
+  await openTile(page, HEAD_MASTER, 'RTE Attendance');
+  await toast(page, "Please Sync Today's Status");
+  await expect(page.getByText('Fully Working')).toBeVisible();
+  await button(page, 'Back').click();
+  await button(page, 'RTE Attendance').click();
+  await toast(page, 'Please Sync Student List');
+  await button(page, 'Sync').click();
+  await toast(page, 'Student List Stored Locally');
+}
+
+async function openSection(page: Page, classLabel: string, section: string) {
+  await button(page, new RegExp(`^${classLabel} Std`)).click();
+  await button(page, new RegExp(`^${section} Section`)).click();
+  await expect(page.getByRole('heading', { name: 'Student Attendance' })).toBeVisible();
+}
+
+test('a school declares its day once', async ({ page, sandbox }) => {
+  await openTile(page, SCHOOL, 'Today’s Status');
+  await button(page, 'Save').click();
+  await toast(page, 'Please select is this school working today');
+  await page.getByRole('radio', { name: 'Partially Working' }).click();
+  await page.getByRole('checkbox', { name: 'LKG', exact: true }).click();
+  await page.locator('ion-select').click();
+  await page.getByRole('radio', { name: 'Rain' }).click();
+  await button(page, 'Ok').click();
+
+  sandbox.answerNext('graphql/endpoint5', { status: 500, body: {} });
+  await button(page, 'Save').click();
+  await toast(page, 'Unable to connect to the server. Please try after some time.');
+  await button(page, 'Save').click();
+  await toast(page, 'Today Status Saved Successfully');
+  expect(sandbox.of(schoolDays).get(`4102#${day()}`)).toMatchObject({ partial_yn: '3', reason: '3', lkg: 1, c1: 2 });
+
+  await page.context().setOffline(true);
+  await button(page, 'Today’s Status').click();
+  await expect(page.getByText('Rain', { exact: true })).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'LKG', exact: true })).toBeChecked();
+  await expect(button(page, 'Save')).toHaveCount(0);
+});
+
+test('marks taken without network are sent later, each of them once', async ({ page, sandbox }) => {
+  const pupils = sandbox
+    .of(schools)[0]
+    .pupils.filter((pupil) => pupil.rte && pupil.class_studying_id === 5 && pupil.class_section === 'A');
+  const sent = () => sandbox.requests.filter(({ path }) => path.endsWith('graphql/default')).length;
+  const arrived = () => [...sandbox.of(marks).marks.values()].filter((mark) => mark['CLASS'] === '5');
+
+  await openClasses(page);
+  await openSection(page, 'V', 'A');
+  await expect(button(page, 'P')).toHaveCount(pupils.length);
+  await button(page, 'P').first().click();
+  await page.context().setOffline(true);
+  await button(page, 'Save & Sync').click();
+  await toast(page, 'Student Attendance Stored Locally.Once You Got Internet Please Sync');
+  expect(sent()).toBe(0);
+
+  // A fresh list leaves them alone, whatever the store has.
+  await page.context().setOffline(false);
+  await button(page, 'Back').click();
+  await button(page, 'Back').click();
+  await button(page, 'Sync').click();
+  await toast(page, 'Student List Stored Locally');
+  await openSection(page, 'V', 'A');
+
+  sandbox.answerNext('graphql/default', { body: { errors: [{ message: 'Busy' }] } });
+  await button(page, 'Saved Locally Click to Sync Server').click();
+  await toast(page, 'Unable to connect to the server. Please try after some time.');
+  expect(sandbox.of(marks).summaries.size).toBe(0);
+  await button(page, 'Saved Locally Click to Sync Server').click();
+  await toast(page, 'Student Attendance Status Sync Successfully');
+
+  expect(sent()).toBe(pupils.length + 1);
+  expect(arrived()).toHaveLength(pupils.length);
+  expect(arrived().filter((mark) => mark['PRST_ABST'] === '2')).toHaveLength(1);
+  expect([...sandbox.of(marks).summaries.values()]).toMatchObject([
+    { EATT_MON_ESK: `RTE#${day()}#5#A#1`, ETotal: pupils.length, EStuTotalAbsent: 1, EStuTotalNA: 0 },
+  ]);
+
+  await button(page, /^V Std/).click();
+  await expect(button(page, /^A Section/)).toContainText(`P - ${pupils.length - 1} A - 1`);
+  await button(page, /^A Section/).click();
+  await button(page, 'Saved Successfully').click();
+  await toast(page, 'Already Data Saved');
+});
+
+test('a class that does not work today stays closed', async ({ page, sandbox }) => {
+  Object.assign(sandbox.of(schoolDays).get(`4101#${day()}`)!, { partial_yn: '3', reason: '1', c1: 2, c2: 1 });
+  await openTile(page, HEAD_MASTER, 'Today’s Status');
+  await expect(page.getByText('Partially Working', { exact: true })).toBeVisible();
+  await button(page, 'Back').click();
+  await button(page, 'RTE Attendance').click();
+  await button(page, 'Sync').click();
+  await button(page, /^I Std/).click();
+  await expect(page.getByRole('alertdialog')).toContainText(
+    `Your school is marked as Partially Functional for ${shown(day())}.`,
+  );
+  await button(page, 'OK').click();
+  await button(page, /^II Std/).click();
+  await expect(button(page, /^A Section/)).toBeVisible();
+});
+
+test('after midnight everything starts anew', async ({ page, sandbox }) => {
+  const evening = new Date();
+  evening.setHours(23, 50);
+  await page.clock.install({ time: evening });
+  await openClasses(page);
+  await openSection(page, 'V', 'A');
+  const pupils = await button(page, 'P').count();
+  await page.context().setOffline(true);
+  await button(page, 'Save & Sync').click();
+  await expect(button(page, 'Saved Locally Click to Sync Server')).toBeVisible();
+  await page.context().setOffline(false);
+
+  await page.clock.fastForward('20:00');
+  await button(page, 'Saved Locally Click to Sync Server').click();
+  await toast(page, "Please Sync Today's Status");
+  await expect(page.getByText(shown(day(1)))).toBeVisible();
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('graphql/default'))).toEqual([]);
+  await page.getByRole('radio', { name: 'Fully Working' }).click();
+  await button(page, 'Save').click();
+  await button(page, 'RTE Attendance').click();
+
+  await openSection(page, 'V', 'A');
+  await expect(page.getByRole('alertdialog')).toContainText(`${pupils} marks of ${shown(day())}`);
+  await button(page, 'OK').click();
+  await button(page, 'Save & Sync').click();
+  await toast(page, 'Student Attendance Status Sync Successfully');
+  const arrived = [...sandbox.of(marks).marks.values()].filter((mark) => mark['CLASS'] === '5');
+  expect(arrived.map(({ EDate, ATT_ESK }) => [EDate, ATT_ESK.split('#')[1]])).toEqual(
+    Array(pupils).fill([day(1), day(1)]),
+  );
+  await openSection(page, 'V', 'A');
+  await expect(button(page, 'Saved Successfully')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+});

@@ -1,0 +1,117 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertControllerService } from '../../core/feedback/alert-controller.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
+import { Row, sameCode } from '../../core/http/envelope';
+import { dayText, today } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { ABSENT, inOrder, isBoy, PRESENT, RteSection } from './rte-marks';
+import { RteSyncService } from './rte-sync.service';
+import { RteTablesService } from './rte-tables.service';
+
+/** Whether today's marks of the section are still to be taken, wait on the device, or have arrived. */
+type Stage = 'open' | 'kept' | 'sent';
+
+/** Marks the pupils of a section present or absent, with or without network. */
+@Component({
+  selector: 'app-rte-studentlist',
+  imports: [UI],
+  templateUrl: './rte-studentlist.page.html',
+  styleUrl: './rte-studentlist.page.css',
+})
+export default class RteStudentAttendancePage {
+  private readonly tables = inject(RteTablesService);
+  private readonly rteSync = inject(RteSyncService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly alertControllerService = inject(AlertControllerService);
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+
+  readonly SchlD = input<string>();
+  readonly ClsID = input<string>();
+  readonly Sectn = input<string>();
+  readonly session = input('1');
+
+  protected readonly day = signal(today());
+  protected readonly stage = signal<Stage | undefined>(undefined);
+  private readonly pupils = signal<readonly Row[]>([]);
+  protected readonly shown = computed(() => inOrder(this.pupils()));
+  protected readonly date = computed(() => dayText(this.day()));
+
+  async ionViewWillEnter() {
+    this.rteSync.locate();
+    this.day.set(today());
+    await this.load();
+    await this.tellOfMissed();
+  }
+
+  /** Whether the classes may be marked on the new day is asked there. */
+  protected readonly toClasses = () => this.nav.navigateBack('/tabs/rte-classlist');
+  protected readonly toSections = () => this.nav.navigateBack('/tabs/rte-classlist?Id=1');
+
+  protected readonly isBoy = isBoy;
+  protected readonly isAbsent = (pupil: Row) => sameCode(pupil['AttendanceStatus'] ?? pupil['PRST_ABST'], ABSENT);
+
+  protected toggle(tapped: Row) {
+    const PRST_ABST = this.isAbsent(tapped) ? PRESENT : ABSENT;
+    this.pupils.update((pupils) => pupils.map((pupil) => (pupil === tapped ? { ...pupil, PRST_ABST } : pupil)));
+  }
+
+  protected readonly save = async () => {
+    const section = this.section();
+    const day = this.day();
+    const stage = this.stage();
+    if (stage !== 'open' && !this.network.isThere()) return;
+    if (stage === 'sent') return this.alertService.error('Already Data Saved');
+
+    if (stage === 'open') {
+      const kept = await this.tables.keepMarks(section, this.shown().list, day);
+      await this.load();
+      if (!kept) return this.alertService.error('Already Data Saved');
+      if (!this.network.isOnline()) {
+        this.alertService.success('Student Attendance Stored Locally.Once You Got Internet Please Sync');
+        return;
+      }
+    }
+    const here = this.router.url;
+    const sending = this.rteSync.send(section, day).then(async (arrived) => {
+      if (this.router.url !== here) return;
+      if (arrived) await this.nav.navigateBack('/tabs/rte-classlist?Id=2');
+    });
+    await patiently(sending, undefined);
+  };
+
+  private section = (): RteSection => ({
+    SchlD: this.SchlD(),
+    ClsID: this.ClsID(),
+    Sectn: this.Sectn(),
+    session: this.session(),
+  });
+
+  private async load() {
+    const section = this.section();
+    const day = this.day();
+    const pupils = await this.tables.pupils(section);
+    if (!pupils.length) {
+      this.alertService.error('Please Sync Student List');
+      await this.toClasses();
+      return;
+    }
+    const marked = await this.tables.markedPupils(section, day);
+    this.pupils.set(marked.length ? marked : pupils);
+    this.stage.set(!marked.length ? 'open' : (await this.tables.hasArrived(section, day)) ? 'sent' : 'kept');
+  }
+
+  private async tellOfMissed() {
+    const missed = await this.tables.missed(this.section());
+    const days = missed.map(({ day, count }) => `${count} marks of ${day}`).join(', ');
+    if (days)
+      await this.alertControllerService.confirmationAlerts(
+        `${days} were not sent on their day, and can no longer be sent.`,
+      );
+  }
+}

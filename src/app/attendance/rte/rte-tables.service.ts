@@ -1,0 +1,201 @@
+import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import { Position } from '../../core/device/position.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { classLabel } from '../../core/school/class-label';
+import { newSection } from '../../core/school/roster';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { Statement } from '../../core/storage/sql-engine';
+import { insertsInto, replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { dayText, today } from '../../core/ui/day';
+import { markKey, marksFromStore, onePerPupil, presence, RteSection } from './rte-marks';
+
+/** In the column `IsSync` of a mark. */
+const WAITING = 0;
+const SENT = 1;
+/** Its day passed before it was sent, and the user knows. */
+const MISSED = 2;
+
+export interface MissedDay {
+  day: string;
+  count: number;
+}
+
+/**
+ * The pupils with free places and their marks, as the device keeps them. Days are given as `today()` gives them; a
+ * section is known by its class and name.
+ */
+@Injectable({ providedIn: 'root' })
+export class RteTablesService {
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly session = inject(UserSessionService);
+  /** Tells that the sections have changed. */
+  readonly changed = new Subject<void>();
+  /** What reads and then writes takes turns: nothing comes in between. */
+  private turn: Promise<unknown> = Promise.resolve();
+
+  sections(): Promise<Row[]> {
+    return this.sqliteDB.getExistData('rteAllClasslist', this.session.ulor_username(), 'UserName');
+  }
+
+  /** Whether the store has the section's marks of the day. */
+  async hasArrived({ ClsID, Sectn }: RteSection, day: string): Promise<boolean> {
+    const sections = await this.sections();
+    return sections.some((row) => sameCode(row['ClsID'], ClsID) && sameCode(row['Sectn'], Sectn) && isSent(row, day));
+  }
+
+  async pupils({ ClsID, Sectn }: Row): Promise<Row[]> {
+    return onePerPupil(
+      await this.rows('SELECT * FROM rteStudent WHERE Stud_ClsID = ? AND SECTION = ?', [ClsID, Sectn]),
+    );
+  }
+
+  /** The pupils that have a mark of the day, with it. */
+  async markedPupils({ ClsID, Sectn }: Row, day: string): Promise<Row[]> {
+    const sql = `SELECT pupil.*, mark.AttendanceStatus, mark.IsSync = ${SENT} AS isSent
+      FROM rteStudentAttendance mark JOIN rteStudent pupil ON pupil.UNIQUEID = mark.Stud_UNIQUEID
+      WHERE pupil.Stud_ClsID = ? AND pupil.SECTION = ? AND mark.Class = ? AND mark.Section = ? AND AttendanceDate = ?
+      ORDER BY mark.Id`;
+    return onePerPupil(await this.rows(sql, [ClsID, Sectn, ClsID, Sectn, dayText(day)]));
+  }
+
+  /** Keeps the working codes of the pupils as their marks. False when the section has marks of the day already. */
+  keepMarks(section: RteSection, pupils: readonly Row[], day: string): Promise<boolean> {
+    return this.inTurn(async () => {
+      if ((await this.marks(section, day)).length) return false;
+      const user = this.session.ulor_username();
+      const rows = pupils.map((pupil) => markRow(section, day, WAITING, pupil['PRST_ABST'], user, pupil['UNIQUEID']));
+      await this.sqliteDB.bulkInsert(insertsInto('rteStudentAttendance', rows));
+      return true;
+    });
+  }
+
+  async markArrived({ ClsID, Sectn }: RteSection, pupil: Code, day: string) {
+    await this.sqliteDB.update(
+      `UPDATE rteStudentAttendance SET IsSync = ${SENT}
+       WHERE Class = ? AND Section = ? AND AttendanceDate = ? AND Stud_UNIQUEID = ?`,
+      [ClsID, Sectn, dayText(day), pupil],
+    );
+  }
+
+  async sectionArrived(section: RteSection, marks: readonly Row[], day: string) {
+    await this.sqliteDB.bulkInsert([this.asSent(section, presence(marks), day)]);
+  }
+
+  /** Marks that were not sent on their day, and never will be. Each is told of once. */
+  async missed({ ClsID, Sectn }: RteSection): Promise<MissedDay[]> {
+    const where = `WHERE Class = ? AND Section = ? AND IsSync = ${WAITING} AND AttendanceDate <> ?`;
+    const values = [ClsID, Sectn, today('dd-MM-yyyy')];
+    const days = await this.rows(
+      `SELECT AttendanceDate AS day, count(DISTINCT Stud_UNIQUEID) AS count FROM rteStudentAttendance ${where}
+       GROUP BY AttendanceDate ORDER BY min(Id)`,
+      values,
+    );
+    if (days.length) await this.sqliteDB.update(`UPDATE rteStudentAttendance SET IsSync = ${MISSED} ${where}`, values);
+    return days as MissedDay[];
+  }
+
+  /** Puts a fresh list of the school's pupils in the place of the old one. What was sent today still counts as sent. */
+  replacePupils(pupils: readonly Row[], position: Position | undefined, day: string): Promise<void> {
+    return this.inTurn(async () => {
+      const school = this.session.school();
+      const username = this.session.ulor_username();
+      const sent = (await this.sections()).filter((section) => isSent(section, day));
+      const sections = new Map(pupils.map((row) => [`${row['Cls']} ${row['Section']}`, row]));
+      const sectionRows = [...sections.values()].map(({ Cls, Section }) =>
+        newSection({ school, username, day: dayText(day) }, Cls, Section, classLabel(Cls)),
+      );
+      const pupilRows = pupils.map((row) => [
+        null,
+        row['Name'],
+        '',
+        row['Gender'],
+        row['MblNmbr'],
+        row['ULOR_ID'],
+        username,
+        row['Cls'],
+        `SCH#${school}`,
+        markKey(day, 1, row['ULOR_ID']),
+        1, // present
+        row['Section'],
+        position?.latitude ?? '',
+        position?.longitude ?? '',
+        this.session.udise_code(),
+      ]);
+      await this.sqliteDB.bulkInsert([
+        ...replacementOf('rteAllClasslist', sectionRows),
+        ...replacementOf('rteStudent', pupilRows),
+        ...sent.map((section) => this.asSent(section, section, day)),
+      ]);
+      this.changed.next();
+    });
+  }
+
+  /**
+   * Takes over what the store has of the classes that it was asked for. Sections whose marks still have to go out from
+   * here keep their own.
+   */
+  takeOver(classes: readonly Code[], stored: readonly Row[], day: string): Promise<void> {
+    return this.inTurn(async () => {
+      const username = this.session.ulor_username();
+      const statements: Statement[] = classes.map((classId) => [
+        'UPDATE rteAllClasslist SET SyncDate = 1, SyncClassDate = 1 WHERE UserName = ? AND ClsID = ?',
+        [username, classId],
+      ]);
+      for (const section of await this.sections()) {
+        const theirs = marksFromStore(stored, section);
+        if (!theirs.length) continue;
+        const own = await this.marks(section, day);
+        if (own.length && !isSent(section, day)) continue;
+        const marks = [...new Map([...own, ...theirs].map((mark) => [String(mark['Stud_UNIQUEID']), mark])).values()];
+        const rows = marks.map((mark) =>
+          markRow(section, day, SENT, mark['AttendanceStatus'], mark['UserName'], mark['Stud_UNIQUEID']),
+        );
+        const place = { Class: section['ClsID'], Section: section['Sectn'], AttendanceDate: dayText(day) };
+        statements.push(
+          ...replacementOf('rteStudentAttendance', rows, place),
+          this.asSent(section, presence(marks), day),
+        );
+      }
+      await this.sqliteDB.bulkInsert(statements);
+      this.changed.next();
+    });
+  }
+
+  private inTurn<T>(task: () => Promise<T>): Promise<T> {
+    const done = this.turn.then(task);
+    this.turn = done.catch(() => undefined);
+    return done;
+  }
+
+  private async rows(sql: string, values: readonly unknown[]): Promise<Row[]> {
+    return (await this.sqliteDB.getDataLocalDB(sql, values))?.rows ?? [];
+  }
+
+  private marks({ ClsID, Sectn }: Row, day: string): Promise<Row[]> {
+    const sql = 'SELECT * FROM rteStudentAttendance WHERE Class = ? AND Section = ? AND AttendanceDate = ? ORDER BY Id';
+    return this.rows(sql, [ClsID, Sectn, dayText(day)]);
+  }
+
+  private asSent({ ClsID, Sectn }: Row, { present, absent }: Row, day: string): Statement {
+    return [
+      `UPDATE rteAllClasslist SET Sync = 1, SyncClass = 1, present = ?, absent = ?, date = ?
+       WHERE UserName = ? AND ClsID = ? AND Sectn = ?`,
+      [present, absent, dayText(day), this.session.ulor_username(), ClsID, Sectn],
+    ];
+  }
+}
+
+/** What `hasArrived` says, for a row of the section table. */
+export const isSent = (section: Row, day: string) => sameCode(section['Sync'], 1) && section['date'] === dayText(day);
+
+const markRow = ({ ClsID, Sectn }: Row, day: string, state: number, status: Code, user: Code, pupil: Code) => [
+  null,
+  status,
+  dayText(day),
+  state,
+  user,
+  pupil,
+  ClsID,
+  Sectn,
+];

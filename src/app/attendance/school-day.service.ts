@@ -1,0 +1,116 @@
+import { inject, Injectable } from '@angular/core';
+import { NetworkService } from '../core/device/network.service';
+import { AlertControllerService } from '../core/feedback/alert-controller.service';
+import { AlertService } from '../core/feedback/alert.service';
+import { Code, Row } from '../core/http/envelope';
+import { GraphqlService } from '../core/http/graphql.service';
+import { UserSessionService } from '../core/session/user-session.service';
+import { SqliteDbService } from '../core/storage/sqlite-db.service';
+import { today } from '../core/ui/day';
+import { fromServer, LEVELS, toServer } from './school-day';
+
+const FIELDS = [
+  ...['eschId', 'edate', 'edate1', 'schId', 'udisecode', 'euser', 'partial_yn'],
+  ...LEVELS.map(({ field }) => field),
+  ...['reason', 'isactive'],
+].join(' ');
+
+const STATUS = `query MyQuery($eschId: String!) { getAttendanceschoolopen(eschId: $eschId) { ${FIELDS} } }`;
+
+const DECLARE = `mutation createAttendanceschoolopen($createeattendanceinput: CreateAttendanceschoolopenInput!) {
+  createAttendanceschoolopen(input: $createeattendanceinput) { ${FIELDS} }
+}`;
+
+/** Whether the school works today, and which of its classes: declared once a day, and asked before pupils are marked. */
+@Injectable({ providedIn: 'root' })
+export class SchoolDayService {
+  private readonly graphql = inject(GraphqlService);
+  private readonly session = inject(UserSessionService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly alertControllerService = inject(AlertControllerService);
+
+  /** Today's row of the local table. */
+  async stored(): Promise<Row | undefined> {
+    const outcome = await this.sqliteDB.getDataLocalDB('SELECT * FROM TodayStatus WHERE SchlId = ? AND TodayDate = ?', [
+      this.session.school(),
+      today('dd-MM-yyyy'),
+    ]);
+    return outcome?.rows[0];
+  }
+
+  /**
+   * The same, asked from the server by a device that knows no day of the school yet. Null when today is not declared,
+   * undefined when that can't be told.
+   */
+  async find(): Promise<Row | null | undefined> {
+    const knowsSchool = await this.sqliteDB.checkDataExistsWithCondition(
+      'TodayStatus',
+      'SchlId',
+      this.session.school(),
+    );
+    if (!knowsSchool) {
+      const declared = await this.declared();
+      if (!declared) return declared;
+      await this.sqliteDB.replaceRows('TodayStatus', [this.rowOf(declared)]);
+    }
+    return (await this.stored()) ?? null;
+  }
+
+  /** True once the server has accepted it. */
+  async declare(schoolDay: Row): Promise<boolean> {
+    const day = today();
+    const school = this.session.school();
+    const row = this.rowOf(schoolDay);
+    const record = {
+      eschId: `${school}#${day}`,
+      edate: day,
+      edate1: day,
+      schId: `${school}`,
+      udisecode: `${this.session.udise_code()}`,
+      euser: `${this.session.ulor_username()}`,
+      ...toServer(schoolDay),
+      isactive: '1',
+    };
+    const accepted = await this.graphql.send('endpoint5', DECLARE, { createeattendanceinput: record });
+    if (accepted) await this.sqliteDB.replaceRows('TodayStatus', [row], { SchlId: row[1], TodayDate: row[3] });
+    return !!accepted;
+  }
+
+  /** Takes over what the server has for today, and says what came of it. False when today is not declared. */
+  async refresh(): Promise<boolean> {
+    if (!this.network.isThere()) return true;
+    const declared = await this.declared();
+    if (declared === undefined) {
+      this.alertService.refused(undefined);
+      return true;
+    }
+    await this.sqliteDB.replaceRows('TodayStatus', declared ? [this.rowOf(declared)] : []);
+    if (declared) this.alertService.success("Today's Status Stored Locally");
+    else await this.alertControllerService.confirmationAlerts(this.undeclared());
+    return !!declared;
+  }
+
+  private undeclared(): string {
+    const day = today('dd-MM-yyyy');
+    return this.session.isSchoolLogin()
+      ? `You have not updated today’s status for your school for ${day}. ` +
+          'Please update today’s status before marking attendance.'
+      : `Today’s status is not updated for your school for ${day}. ` +
+          'Please request your Head Teacher to update today’s status before marking attendance.';
+  }
+
+  private async declared(): Promise<Row | null | undefined> {
+    const answer = await this.graphql.send<{ getAttendanceschoolopen: Row | null }>('endpoint5', STATUS, {
+      eschId: `${this.session.school()}#${today()}`,
+    });
+    return answer && answer.getAttendanceschoolopen && fromServer(answer.getAttendanceschoolopen);
+  }
+
+  /** One value for each column of the local table. */
+  private rowOf(schoolDay: Row): Code[] {
+    const flags = LEVELS.map(({ column }) => schoolDay[column]);
+    return [null, this.session.school(), schoolDay['Partialyn'], today('dd-MM-yyyy'), ...flags, schoolDay['Reason']];
+  }
+}

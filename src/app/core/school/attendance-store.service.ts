@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import { Code, Row } from '../http/envelope';
+import { GraphqlService } from '../http/graphql.service';
+import { UserSessionService } from '../session/user-session.service';
+import { GraphqlEndpoint } from '../settings/app-environment';
+
+/** An index of the store that is read by group and day. */
+export interface MarkIndex {
+  endpoint: GraphqlEndpoint;
+  query: string;
+  fields: string;
+  /** The store gives no more marks than this. */
+  first: number;
+}
+
+export const MARK_FIELDS = 'ATT_EPK ATT_ESK CLASS EDate EUser LAT LOG PRST_ABST SECTION UDISE_CODE ATT_EPK1';
+
+const DAY_MARKS: MarkIndex = {
+  endpoint: 'endpoint9',
+  query: 'queryEATTENDANCESByattendancedetailsidx',
+  fields: MARK_FIELDS,
+  first: 300,
+};
+
+/** The department's store of the day's attendance, of pupils and staff. */
+@Injectable({ providedIn: 'root' })
+export class AttendanceStoreService {
+  private readonly graphql = inject(GraphqlService);
+  private readonly session = inject(UserSessionService);
+
+  /**
+   * The school's marks of a day for a class, by its id, or for a group of staff, as "TEA". All sections and families of
+   * marks come together. Undefined when the store could not be asked.
+   */
+  async marks(group: Code, day: string, timeout?: number, index = DAY_MARKS): Promise<Row[] | undefined> {
+    const { endpoint, query, fields, first } = index;
+    const answer = await this.graphql.send<Record<string, { items?: Row[] | null } | null>>(
+      endpoint,
+      `query MyQuery($ATT_EPK1: String!, $EDate: String!, $first: Int!) {
+        ${query}(ATT_EPK1: $ATT_EPK1, EDate: $EDate, first: $first) { items { ${fields} } }
+      }`,
+      { ATT_EPK1: `SCH#${this.session.school()}#${group}`, EDate: day, first },
+      timeout,
+    );
+    return answer && (answer[query]?.items ?? []);
+  }
+}
+
+/** What a mark's key says, as in "RTE#2026-03-05#1#4101000072". */
+export function partsOf(mark: Row) {
+  const [family, kind, , person] = String(mark['ATT_ESK']).split('#');
+  return { family, kind, person };
+}
