@@ -14,6 +14,7 @@ import { version } from './core/version.ts';
 import { grievances } from './staff/grievances.ts';
 import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
+import { transfers } from './staff/transfers.ts';
 
 /** All that the department does, a file for each field of work. */
 export const rooms = [
@@ -33,4 +34,5 @@ export const rooms = [
   profile,
   leave,
   grievances,
+  transfers,
 ];

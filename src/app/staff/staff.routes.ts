@@ -10,9 +10,9 @@ export const staffRoutes: Routes = [
   comingSoon('leave-approval-list'),
   comingSoon('leave-approval-details'),
   comingSoon('know-your-leaves'),
-  comingSoon('concelling-dashbord'),
-  comingSoon('teacher-transfer'),
-  comingSoon('order-copy-pdf'),
-  comingSoon('mutual-transfer'),
+  { path: 'concelling-dashbord', loadComponent: () => import('./concelling-dashbord/concelling-dashbord.page') },
+  { path: 'teacher-transfer', loadComponent: () => import('./teacher-transfer/teacher-transfer.page') },
+  { path: 'order-copy-pdf', loadComponent: () => import('./order-copy-pdf/order-copy-pdf.page') },
+  { path: 'mutual-transfer', loadComponent: () => import('./mutual-transfer/mutual-transfer.page') },
   { path: 'staff-grievance', loadComponent: () => import('./staff-grievance/staff-grievance.page') },
 ];
