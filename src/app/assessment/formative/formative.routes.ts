@@ -3,7 +3,7 @@ import { comingSoon } from '../../core/placeholder/coming-soon';
 
 export const formativeRoutes: Routes = [
   comingSoon('formative-class-selection'),
-  comingSoon('formative-student'),
+  { path: 'formative-student', loadComponent: () => import('./formative-student/formative-student.page') },
   comingSoon('formative-student-assess/:id'),
   comingSoon('fa-a-class-section'),
   comingSoon('fa-a-std-list'),

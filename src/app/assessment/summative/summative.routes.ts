@@ -3,7 +3,7 @@ import { comingSoon } from '../../core/placeholder/coming-soon';
 
 export const summativeRoutes: Routes = [
   comingSoon('summative-class-selection'),
-  comingSoon('summative-student'),
+  { path: 'summative-student', loadComponent: () => import('./summative-student/summative-student.page') },
   comingSoon('summative-edit-student'),
   comingSoon('summative-questions/:id'),
   comingSoon('monthly-summative'),

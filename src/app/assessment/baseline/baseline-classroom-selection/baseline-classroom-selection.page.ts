@@ -1,83 +1,65 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { Router } from '@angular/router';
+import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AssessmentFilesService, ClassroomSettings } from '../../../core/api/assessment-files.service';
+import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { Row } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
-import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
+import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
+import { ClassSubject } from '../../framework/classroom-lists';
 import { OfflineQueueService } from '../../framework/offline-queue.service';
 import { OpenClassService } from '../../framework/open-class.service';
 import { levelList, mediaOf, questionGroups, questionsOf } from '../../framework/questions';
-import { AssessmentWindow, isOpen, listOf } from '../../framework/records';
+import { listOf } from '../../framework/records';
+import { TaughtClasses } from '../../framework/taught-classes';
 import { userInfo } from '../../framework/user-info';
 import { BaselineClass, BaselinePupil, waitingResult, withResult } from '../baseline-class';
+
+interface Choice extends ClassChoice {
+  row: ClassSubject;
+}
 
 /** A button for each class and subject of the teacher that has a baseline window; open ones can be pressed. */
 @Component({
   selector: 'app-baseline-classroom-selection',
-  imports: [UI],
+  imports: [UI, ClassChoiceComponent],
   templateUrl: './baseline-classroom-selection.page.html',
 })
 export default class BaselineClassroomSelectionPage {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly classes = inject(OpenClassService);
   private readonly files = inject(AssessmentFilesService);
   private readonly queue = inject(OfflineQueueService);
   private readonly environment = inject(AppEnvironment);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
   private readonly user = userInfo();
 
   /** The assessment type. */
   readonly id = input<string>();
 
-  private opening = false;
-  private readonly saved = signal<ClassroomSettings['saved_details'][number] | undefined>(undefined);
-  protected readonly nothingSaved = computed(() => {
-    const saved = this.saved();
-    return !!saved && !(listOf(saved.class).length && listOf(saved.subject).length);
-  });
+  protected readonly taught = new TaughtClasses();
   protected readonly rows = computed(() =>
-    classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()).flatMap((row) => {
+    this.taught.rows().flatMap((row): Choice[] => {
       const window = this.apiService.windowOf(row.classid, row.subject_id);
-      return window ? [{ row, window }] : [];
+      return window ? [{ text: `${row.name} ${row.subject}`, row, window }] : [];
     }),
   );
-  protected readonly isOpen = isOpen;
 
   async ionViewWillEnter() {
     if (this.id() !== undefined) this.apiService.setdataassessed_typeid(this.id());
     this.questionFile();
-    const settings = await this.files.classroom();
-    if (!this.router.url.startsWith('/tabs/baseline-classroom-selection')) return; // left while they were loading
-    if (!settings) {
-      this.alertService.warning('Please fill class room details');
-      // In this page's place: on the way back it would only lead there again.
-      await this.nav.navigateForward('/tabs/classroom-details', { replaceUrl: true });
-      return;
-    }
-    this.saved.set(settings.saved_details?.[0] ?? {});
+    await this.taught.read();
   }
 
-  protected async Onnextnavigate(row: ClassSubject, window: AssessmentWindow) {
-    if (this.opening) return; // a second tap, before the overlay was there
-    this.opening = true;
-    await this.loader.during(() => this.openClass(row, window)).finally(() => (this.opening = false));
-  }
-
-  private async openClass(row: ClassSubject, window: AssessmentWindow) {
+  protected readonly Onnextnavigate = async ({ row, window }: Choice) => {
     const file = await this.questionFile();
     if (!file) {
       this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
       return;
     }
-    const studentlist = await this.pupils(row, window, file);
+    const studentlist = await this.pupils(row, window.question_set, file);
     if (!studentlist) return;
     const chosen: BaselineClass = {
       studentlist,
@@ -88,7 +70,7 @@ export default class BaselineClassroomSelectionPage {
     await this.classes.open('Baselineassessment', chosen);
     this.fetchMedia(studentlist);
     await this.nav.navigateForward('/tabs/baseline-students');
-  }
+  };
 
   /** The network may be gone when the questions are asked: the browser keeps their pictures and sounds. */
   private fetchMedia(pupils: readonly BaselinePupil[]) {
@@ -99,7 +81,7 @@ export default class BaselineClassroomSelectionPage {
   }
 
   /** The pupils of the class with their questions and what is known of them; undefined when the server refused. */
-  private async pupils(row: ClassSubject, window: AssessmentWindow, file: Row): Promise<BaselinePupil[] | undefined> {
+  private async pupils(row: ClassSubject, questionSet: string | undefined, file: Row) {
     const { username, school_id } = this.user.value() ?? {};
     const answer = await this.apiService.getStudentsQuestions({
       assessment_type: this.apiService.getdataassessed_typeid(),
@@ -111,7 +93,7 @@ export default class BaselineClassroomSelectionPage {
       academic_year: this.apiService.getacadamic_yearid(),
     });
     if (!this.apiService.succeeded(answer)) return undefined;
-    const groups = questionGroups(file, row.subject_id, row.classid, window.question_set);
+    const groups = questionGroups(file, row.subject_id, row.classid, questionSet);
     const pupils = listOf<BaselinePupil>(answer['records']).map((pupil) => ({
       ...pupil,
       score: null,

@@ -1,30 +1,27 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { paged, ReportComponent } from '../../../core/files/report.component';
-import { AppEnvironment } from '../../../core/settings/app-environment';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
+import { ClassHeadComponent } from '../../framework/class-head.component';
 import { LevelComponent } from '../../framework/level.component';
 import { LevelLegendComponent } from '../../framework/level-legend.component';
 import { nextPupil, OpenedClass } from '../../framework/open-class.service';
-import { listOf, studentOrder } from '../../framework/records';
+import { wasSkipped } from '../../framework/pupil-list';
+import { studentOrder } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
 import { userInfo } from '../../framework/user-info';
 import { BaselineClass, BaselinePupil } from '../baseline-class';
 
-const CAN_EDIT = ['Absent', 'Absent_today', 'Long absent', 'Long_Absent', 'Cwsn', 'CWSN_student'];
-
 /** The pupils of the chosen class: where they stand, and from here into the assessment. */
 @Component({
   selector: 'app-baseline-students',
-  imports: [UI, LevelComponent, LevelLegendComponent, ReportComponent],
+  imports: [UI, ClassHeadComponent, LevelComponent, LevelLegendComponent, ReportComponent],
   templateUrl: './baseline-students.page.html',
-  styleUrl: './baseline-students.page.css',
 })
 export default class BaselineStudentsPage {
   private readonly apiService = inject(ApiService);
   private readonly nav = inject(NavController);
-  protected readonly paperBase = inject(AppEnvironment).ImgUrl;
   protected readonly user = userInfo();
 
   private readonly report = viewChild.required(ReportComponent);
@@ -37,12 +34,11 @@ export default class BaselineStudentsPage {
   protected readonly chosen = this.opened.value;
   protected readonly search = signal('');
 
-  private readonly window = computed(() =>
+  protected readonly window = computed(() =>
     this.apiService.windowOf(this.chosen()?.classdata, this.chosen()?.subjectkey),
   );
   /** While the class is being assessed there are no levels to show yet. */
   protected readonly pending = computed(() => (this.window()?.status ?? 'pending') === 'pending');
-  protected readonly papers = computed(() => listOf<{ name: string; url: string }>(this.window()?.question_url));
 
   /** Only a window that names its question set lets the pupils be listed. */
   private readonly listed = computed(() => (this.window()?.question_set ? (this.chosen()?.studentlist ?? []) : []));
@@ -73,7 +69,7 @@ export default class BaselineStudentsPage {
     this.isDone(pupil) ? (pupil.status_of_assessed ?? '') : 'Not assessed';
   protected readonly markOf = (pupil: BaselinePupil) => (this.isDone(pupil) ? pupil.color_class : 'red');
 
-  protected readonly canEdit = (pupil: BaselinePupil) => CAN_EDIT.includes(pupil.status_of_assessed ?? '');
+  protected readonly canEdit = wasSkipped;
 
   protected async findStudentToBeAssessed() {
     const next = nextPupil(this.shown());

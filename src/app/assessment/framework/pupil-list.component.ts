@@ -1,0 +1,36 @@
+import { Component, computed, input } from '@angular/core';
+import { AppVersionCommonComponent } from '../../core/ui/app-version-common.component';
+import { UI } from '../../core/ui/ui';
+import { ClassHeadComponent } from './class-head.component';
+import { PupilList } from './pupil-list';
+import { userInfo } from './user-info';
+
+/** The page of a pupil list. */
+@Component({
+  selector: 'app-pupil-list',
+  imports: [UI, ClassHeadComponent, AppVersionCommonComponent],
+  templateUrl: './pupil-list.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+    .find {
+      display: flex;
+      gap: 10px;
+      align-items: center;
+      padding: 12px;
+    }
+    ion-select {
+      flex: none;
+      width: 112px;
+    }
+    ion-searchbar {
+      padding: 0;
+    }
+  `,
+})
+export class PupilListComponent {
+  readonly list = input.required<PupilList>();
+  protected readonly plan = computed(() => this.list().plan);
+  protected readonly user = userInfo();
+}

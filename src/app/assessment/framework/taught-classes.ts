@@ -1,0 +1,44 @@
+import { computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AssessmentFilesService, SavedClassroom } from '../../core/api/assessment-files.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { ApiService } from './api.service';
+import { classSubjects } from './classroom-lists';
+import { listOf } from './records';
+
+/** What the teacher teaches, as a class selection offers it. Made in a page's field. */
+export class TaughtClasses {
+  private readonly apiService = inject(ApiService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+
+  private readonly saved = signal<Partial<SavedClassroom> | undefined>(undefined);
+  readonly nothingSaved = computed(() => {
+    const saved = this.saved();
+    return !!saved && !(listOf(saved.class).length && listOf(saved.subject).length);
+  });
+  /** A row for each class and subject. */
+  readonly rows = computed(() => classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()));
+
+  /** Without settings the teacher is led to fill them in. False when the page is left, for that or by the user. */
+  async read(): Promise<boolean> {
+    const page = this.router.url;
+    // As a rule the menu has built them.
+    if (!this.apiService.classes().length) await this.apiService.getClassRoomDetails(false);
+    const settings = await this.files.classroom();
+    if (this.router.url !== page) return false;
+    if (!settings) {
+      this.alertService.warning('Please fill class room details');
+      // In this page's place: on the way back it would only lead there again.
+      await this.nav.navigateForward('/tabs/classroom-details', { replaceUrl: true });
+      return false;
+    }
+    const year = settings.academic_year_details?.[0];
+    if (year) this.apiService.setacadamic_yearid(year.id);
+    this.saved.set(settings.saved_details?.[0] ?? {});
+    return true;
+  }
+}
