@@ -2,6 +2,7 @@ import { Code, sameCode } from '../../core/http/envelope';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { freshLevels, Level, levelCounts, valueSet } from '../framework/questions';
 import { QueueRow } from '../framework/offline-queue.service';
+import { KnownResult, queuedResult, resultOf, stateOf } from '../framework/results';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { timeText } from '../framework/records';
 
@@ -75,42 +76,15 @@ export function skipRow(skipped: BaselinePupil, marks: Marks): QueueRow {
   return { ...skipped, ...marks, student_status: '', questionset: [], examStopTime: timeText() };
 }
 
-/** A result that the server has, or that still waits on the device. */
-export interface KnownResult {
-  assess_id: Code;
-  student_id: Code;
-  status?: string;
-  grade_id?: Code;
-}
-
-const STATUS_WORDS: Record<string, string | undefined> = {
-  Assessed: 'assessed',
-  Absent_today: 'absent',
-  Long_Absent: 'long_absent',
-  CWSN_student: 'cwsn',
-};
-
+/** The queue tells the level that was reached as the server does. */
 export const waitingResult = (row: QueueRow): KnownResult => ({
-  assess_id: row.assess_id,
-  student_id: row.user_id,
-  status: STATUS_WORDS[row['status_of_assessed']],
+  ...queuedResult(row),
   grade_id: row['student_status'],
 });
 
-const SHOWN: Record<string, Partial<BaselinePupil> | undefined> = {
-  assessed: { isAssessed: true, status_of_assessed: 'Assessed', color_class: 'assess-status-green' },
-  absent: { isSkipped: true, status_of_assessed: 'Absent', color_class: 'assess-status-yellow' },
-  long_absent: { isAssessed: true, status_of_assessed: 'Long absent', color_class: 'assess-status-lightblue' },
-  cwsn: { isAssessed: true, status_of_assessed: 'Cwsn', color_class: 'assess-status-lightblue' },
-};
-
-/** The pupil as the last of its results leaves it: that one alone decides both flags. */
+/** The pupil as the last of its results that says something leaves it. */
 export function withResult(pupil: BaselinePupil, results: readonly KnownResult[]): BaselinePupil {
-  const last = results.findLast(
-    (result) =>
-      sameCode(result.student_id, pupil.user_id) &&
-      sameCode(result.assess_id, pupil.assess_id) &&
-      SHOWN[result.status ?? ''],
-  );
-  return last ? { ...pupil, ...SHOWN[last.status!], student_status: last.grade_id } : pupil;
+  const telling = results.filter(({ status }) => stateOf(status));
+  const known = resultOf(pupil, pupil.assess_id, telling);
+  return known ? { ...pupil, ...stateOf(known.status), student_status: known['grade_id'] } : pupil;
 }
