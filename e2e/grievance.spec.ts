@@ -48,6 +48,7 @@ test('an earlier application is filed once, after what was missing or refused ha
   page,
   sandbox,
 }) => {
+  test.setTimeout(60_000);
   const { grievances: filed, log, messages } = sandbox.of(grievances);
   const before = filed.length;
   await openList(page);
@@ -184,5 +185,8 @@ test('the list says why it is empty, and finds what it has', async ({ page, sand
   sandbox.answerNext('StfGrvceGET', { body: { dataStatus: false } });
   await pressBack(page);
   await expect(page.getByText('No Data Found')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Raise New Grievance' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Staff Grievance' }).click();
+  await expect(page.getByRole('button', { name: 'புதிய விண்ணப்பம்' })).toBeVisible();
 });

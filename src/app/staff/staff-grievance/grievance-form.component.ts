@@ -100,7 +100,7 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly date = signal('');
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
   /** A new grievance that was saved without getting a number has a key already. */
-  private savedKey: Code = '';
+  private savedKey?: Code;
 
   protected readonly proof = PROOF;
   protected readonly existing = EXISTING;
@@ -128,10 +128,10 @@ export class GrievanceFormComponent implements OnInit {
     this.documentArr.set(row ? DOCUMENTS.filter((slot) => row[slot]) : [DOCUMENTS[0]]);
   }
 
-  /** A new grievance starts with the number that the platform knows. It may come late, and it may be wrong. */
+  /** Without a number of its own, a grievance takes the one that the platform knows. It may come late or be wrong. */
   private takeMobile(mobile: Code) {
     const { MblNo } = this.form.controls;
-    if (this.grievance() || !mobile || MblNo.dirty) return;
+    if (!this.isOpen() || !mobile || MblNo.value || MblNo.dirty) return;
     MblNo.setValue(String(mobile));
     MblNo.markAsDirty();
   }
@@ -153,7 +153,7 @@ export class GrievanceFormComponent implements OnInit {
   }
 
   protected download(key: string) {
-    openOutside(this.environment.uploadsPublicUrl + encodeURI(key));
+    openOutside(this.environment.uploadsPublicUrl + key.split('/').map(encodeURIComponent).join('/'));
   }
 
   protected readonly onValidateGrievanceForm = async () => {
@@ -179,8 +179,8 @@ export class GrievanceFormComponent implements OnInit {
 
   private async raise(): Promise<void> {
     if (!(await this.isDeclared())) return;
-    const isRepeat = !!this.savedKey;
-    const record = this.record({ IndexId: this.savedKey, GrNo: '' });
+    const isRepeat = this.savedKey !== undefined;
+    const record = this.record({ IndexId: this.savedKey ?? '', GrNo: '' });
     const answer = await this.onSave(record);
     if (!answer) return;
     this.grievances.follow(answer, record);
@@ -193,7 +193,7 @@ export class GrievanceFormComponent implements OnInit {
       this.done.emit();
       this.alertService.outcome(answer);
     } else {
-      this.savedKey = answer['IndxID'];
+      this.savedKey = answer['IndxID'] ?? '';
       await this.raise();
     }
   }

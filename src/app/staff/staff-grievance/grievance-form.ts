@@ -30,7 +30,7 @@ export function grievanceForm(row: Row = {}) {
     GrievanceDoc5: file('GrievanceDoc5'),
     Remarks: text('Remarks', Validators.required),
   });
-  if (form.value.GrievanceType !== EXISTING) form.controls.GrievanceDate.disable();
+  openFields(form);
   return form;
 }
 
@@ -53,10 +53,17 @@ export function issueChosen({ controls }: Pick<GrievanceForm, 'controls'>) {
 export function typeChosen({ controls }: GrievanceForm) {
   const isNew = controls.GrievanceType.value !== EXISTING;
   controls.GrievanceDate.reset(isNew ? today() : '');
-  if (isNew) controls.GrievanceDate.disable();
-  else controls.GrievanceDate.enable();
-  require(controls.GrievanceDate, true);
   if (isNew) controls.FileNumber.reset('');
+  openFields({ controls });
+  require(controls.GrievanceDate, true);
+}
+
+/** Only an earlier application has a file number and a date to be filled in. */
+function openFields({ controls }: Pick<GrievanceForm, 'controls'>) {
+  for (const control of [controls.GrievanceDate, controls.FileNumber]) {
+    if (controls.GrievanceType.value === EXISTING) control.enable();
+    else control.disable();
+  }
 }
 
 function require(control: AbstractControl, required: boolean) {

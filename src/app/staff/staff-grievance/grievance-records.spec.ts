@@ -75,7 +75,7 @@ describe('The list', () => {
 });
 
 it('The form refuses numbers that are none, and asks for the date of an earlier application', () => {
-  const form = grievanceForm();
+  const form = grievanceForm({ GrievanceType: EXISTING });
   const accepts = (field: 'MblNo' | 'FileNumber', value: string) => {
     form.controls[field].setValue(value);
     return form.controls[field].valid;
@@ -86,7 +86,6 @@ it('The form refuses numbers that are none, and asks for the date of an earlier 
   expect(['', 'rc/12-A', 'RC 12'].filter((value) => accepts('FileNumber', value))).toEqual(['', 'rc/12-A']);
 
   const { GrievanceType, GrievanceDate } = form.controls;
-  GrievanceType.setValue(EXISTING);
   typeChosen(form);
   expect(GrievanceDate.invalid).toBe(true);
   GrievanceType.setValue('1');

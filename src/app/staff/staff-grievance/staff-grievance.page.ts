@@ -64,7 +64,11 @@ export default class StaffGrievancePage {
     const request = ++this.request;
     const answer = await this.grievances.getStaffGrievance(this.session.teacher_id());
     if (request !== this.request) return;
-    if (!answer) return this.state.set('unreachable');
+    if (!answer) {
+      this.state.set('unreachable');
+      if (this.rows()) this.alertService.refused(undefined);
+      return;
+    }
     this.state.set(answer.dataStatus ? 'given' : 'refused');
     this.rows.set(answer.dataStatus ? (answer.result ?? []) : undefined);
   };
