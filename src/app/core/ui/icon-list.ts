@@ -5,6 +5,7 @@ export {
   call,
   camera,
   checkmark,
+  chevronBack,
   chevronDown,
   chevronForward,
   close,

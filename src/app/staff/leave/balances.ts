@@ -1,0 +1,124 @@
+import { Code } from '../../core/http/envelope';
+
+/** What a teacher has left of one type of leave, as the server tells it. */
+export interface Balance {
+  IndxId: Code;
+  LeaveTypeId: Code;
+  LeaveType: string;
+  LeaveBalance: Code;
+  YearlyLimit: Code;
+  ApprovalStatus: Code;
+  ChlgFlag: Code;
+  ChlgLimit: Code;
+}
+
+export interface Balances {
+  yearly: readonly Balance[];
+  Service: readonly Balance[];
+}
+
+/** Where a balance stands on its way; 0 or nothing when it was never entered. */
+export const WAITING = 1;
+export const VERIFIED = 8;
+export const CHALLENGED = 10;
+
+export const statusOf = ({ ApprovalStatus }: Balance) => Number(ApprovalStatus ?? 0);
+const challengesLeft = ({ ChlgLimit }: Balance) => Number(ChlgLimit ?? 0);
+const anyVerifiedLeft = (rows: readonly Balance[]) =>
+  rows.some((row) => statusOf(row) === VERIFIED && challengesLeft(row) !== 0);
+
+export const mayChallenge = (rows: readonly Balance[]) =>
+  anyVerifiedLeft(rows) && !rows.some((row) => statusOf(row) === CHALLENGED && challengesLeft(row) === 1);
+
+/** The marks of the last challenge show once no other one can follow. */
+export const showsLastMarks = (rows: readonly Balance[]) =>
+  !anyVerifiedLeft(rows) && rows.some((row) => statusOf(row) === CHALLENGED && challengesLeft(row) === 0);
+
+/** A balance on the screen. */
+export interface BalanceField {
+  row: Balance;
+  yearly: boolean;
+  text: string;
+  /** Can be edited. */
+  open: boolean;
+  edited: boolean;
+  /** The user has been there. */
+  touched: boolean;
+  /** In the challenge that is being made. */
+  marked: boolean;
+}
+
+/** A teacher fills in a list that was never entered; everything else is locked. */
+export function fieldsOf({ yearly, Service }: Balances, forApprover: boolean): BalanceField[] {
+  const fields = (rows: readonly Balance[], yearly: boolean) => {
+    const open = !forApprover && rows.length > 0 && !statusOf(rows[0]);
+    return rows.map((row) => ({
+      row,
+      yearly,
+      text: open ? '' : shownBalance(row, yearly),
+      open,
+      edited: false,
+      touched: false,
+      marked: !!Number(row.ChlgFlag),
+    }));
+  };
+  return [...fields(yearly, true), ...fields(Service, false)];
+}
+
+const mayHoldHalves = (row: Balance, yearly: boolean) => yearly && Number(row.LeaveTypeId) === 2;
+
+function shownBalance(row: Balance, yearly: boolean): string {
+  const balance = String(row.LeaveBalance ?? '');
+  return !balance || mayHoldHalves(row, yearly) ? balance : String(Math.round(Number(balance)));
+}
+
+export const lengthOf = ({ row, yearly }: BalanceField) => (mayHoldHalves(row, yearly) ? 4 : 3);
+
+/** Service leaves that may exceed their limit. */
+const UNLIMITED = [1, 12];
+
+/** What is wrong with a field; undefined when it is fine. */
+export function problemOf({ row, yearly, text }: BalanceField): string | undefined {
+  if (!text) return 'Required';
+  const digits = mayHoldHalves(row, yearly) ? /^(\d+\.?\d*|\.\d+)$/ : /^\d+$/;
+  if (!digits.test(text)) return 'Invalid';
+  const limited = yearly || !UNLIMITED.includes(Number(row.LeaveTypeId));
+  return limited && Number(text) > parseFloat(String(row.YearlyLimit)) ? `Limit ${row.YearlyLimit}` : undefined;
+}
+
+/** Who saves balances, and whose they are. */
+export interface BalanceSave {
+  TchrId: Code;
+  TchrType: Code;
+  BalanceDate: string;
+  /** The approver, when this is a verification. */
+  approver?: Code;
+}
+
+/**
+ * What is sent: the teacher's first entry or, once some balance is verified, a challenge; for an approver the
+ * verification.
+ */
+export function balanceRecords(fields: readonly BalanceField[], { approver, ...save }: BalanceSave) {
+  const challenge = approver === undefined && fields.some(({ row }) => statusOf(row) === VERIFIED);
+  return fields.map(({ row, text, edited, marked }) => {
+    const record = {
+      IndxId: row.IndxId,
+      ...save,
+      LeaveTypeId: row.LeaveTypeId,
+      LeaveBalance: edited ? Number(text) : row.LeaveBalance, // the screen may have rounded it
+      ChlgFlag: 0,
+      ChlgLimit: row.ChlgLimit,
+    };
+    if (!challenge) {
+      const verified = approver !== undefined;
+      return { ...record, AppStatus: verified ? VERIFIED : WAITING, AppUserNme: verified ? approver : '' };
+    }
+    return {
+      ...record,
+      ChlgFlag: Number(marked),
+      ChlgLimit: Math.max(0, challengesLeft(row) - 1),
+      AppStatus: marked ? CHALLENGED : row.ApprovalStatus,
+    };
+  });
+}

@@ -1,0 +1,228 @@
+import { Component, computed, effect, inject, input, OnInit, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, sameCode } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { LEAVE_TILES, SANCTIONED } from '../leave-request';
+import { Balances } from './balances';
+import {
+  AFTERNOON,
+  FORENOON,
+  LeaveForm,
+  leaveDays,
+  refusalOf,
+  RESTRICTED_HOLIDAYS,
+  ruleOf,
+  takesDocument,
+} from './leave-rules';
+
+/** An application as the server gives it back to be edited. */
+export interface SavedApplication extends LeaveForm {
+  LeaveDays: Code;
+  ApplicationStatus: Code;
+}
+
+/** What the page was opened with. */
+type Query = Partial<Record<'menu' | 'Designation' | 'Category' | 'Gender' | 'indexId' | 'leaveTypeId', string>>;
+
+const REASON = /^[A-Za-z0-9 .!#$%^&*/;:,_~'@`-]*$/;
+const CASUAL = 2;
+const MEDICAL = 6;
+
+/** Applies for leave, or changes the type, reason and document of an application. */
+@Component({
+  selector: 'app-leave-application',
+  imports: [UI],
+  templateUrl: './leave-application.component.html',
+  styleUrl: './leave-application.component.css',
+})
+export class LeaveApplicationComponent implements OnInit {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+
+  readonly balances = input.required<Balances>();
+  /** The application that is being edited. */
+  readonly saved = input<SavedApplication>();
+  readonly query = input.required<Query>();
+  readonly balanceAsked = output();
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    LeaveTypeId: ['' as Code, Validators.required],
+    from_date: ['', Validators.required],
+    session1: ['' as Code, Validators.required],
+    to_date: ['', Validators.required],
+    session2: ['' as Code, Validators.required],
+    suptFile: [''],
+    reasonVal: ['', [Validators.required, Validators.pattern(REASON)]],
+  });
+  protected readonly value = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
+    initialValue: this.form.getRawValue(),
+  });
+
+  protected readonly types = computed(() => {
+    const { yearly, Service } = this.balances();
+    const types = [...yearly, ...Service];
+    if (!this.convertible()) return types;
+    return types.filter(({ LeaveTypeId }) => [CASUAL, MEDICAL].some((type) => sameCode(type, LeaveTypeId)));
+  });
+  /** Casual leave may turn into medical leave. */
+  private readonly convertible = computed(() => !!this.saved() && sameCode(this.query().leaveTypeId, CASUAL));
+  private readonly rule = computed(() => ruleOf(this.value().LeaveTypeId));
+  protected readonly dayFinal = computed(() => {
+    const saved = this.saved();
+    const value = this.value();
+    return saved && sameCode(saved.LeaveTypeId, value.LeaveTypeId) ? Number(saved.LeaveDays) : leaveDays(value);
+  });
+  protected readonly takesDocument = computed(() => takesDocument(this.value().LeaveTypeId, this.dayFinal()));
+
+  private readonly year = new Date().getFullYear();
+  protected readonly firstDay = `${this.year}-01-01`;
+  protected readonly lastDay = `${this.year + 1}-12-31`;
+  protected readonly sessions = [
+    { name: 'Forenoon', value: FORENOON },
+    { name: 'Afternoon', value: AFTERNOON },
+  ];
+  protected readonly sameCode = sameCode;
+  protected readonly messages = { required: 'Field is required', pattern: 'Invalid Format' };
+
+  /** The holidays that matter for the type chosen last; undefined when they could not be had. */
+  private calendar: Promise<string[] | undefined> = Promise.resolve([]);
+
+  constructor() {
+    effect(() => {
+      if (!this.takesDocument() && this.value().suptFile) this.form.controls.suptFile.setValue('');
+    });
+  }
+
+  ngOnInit() {
+    const saved = this.saved();
+    if (saved) {
+      this.form.patchValue(saved);
+      this.form.controls.reasonVal.removeValidators(Validators.required);
+      if (sameCode(saved.LeaveTypeId, MEDICAL) && !this.convertible()) this.form.controls.LeaveTypeId.disable();
+    }
+    this.demandAsked();
+  }
+
+  protected asks(field: keyof LeaveForm) {
+    return this.rule().asks.includes(field);
+  }
+
+  /** Nobody has to fill in what the type doesn't ask for; the days of a saved application stay as they are. */
+  private demandAsked() {
+    const { from_date, session1, to_date, session2, reasonVal } = this.form.controls;
+    const days = { from_date, session1, to_date, session2 };
+    for (const [field, control] of Object.entries({ ...days, reasonVal })) {
+      const asked = field === 'from_date' || this.asks(field as keyof LeaveForm);
+      if (asked && !(this.saved() && field in days)) control.enable();
+      else control.disable();
+    }
+  }
+
+  protected optionsFn() {
+    if (!this.saved()) this.form.reset({ LeaveTypeId: this.value().LeaveTypeId });
+    this.demandAsked();
+    this.calendar = this.holidays();
+  }
+
+  protected autocalculate() {
+    if (this.value().LeaveTypeId) return;
+    this.alertService.error('Pleace Select Leave Type');
+    this.form.patchValue({ from_date: '', to_date: '' });
+  }
+
+  private async holidays(): Promise<string[] | undefined> {
+    const { calendar } = this.rule();
+    if (!calendar) return [];
+    const answer = await this.ulorService.TchrLeaveCalender(calendar);
+    return answer?.result?.map(({ date_yr }: { date_yr: string }) => date_yr);
+  }
+
+  readonly maySubmit = () => true;
+
+  readonly submit = async () => {
+    this.form.markAllAsTouched();
+    if (this.form.invalid) {
+      this.alertService.error('Field is Required');
+      showFirstGap();
+      return;
+    }
+    const { LeaveTypeId, from_date, to_date } = this.value();
+    const balance = this.types().find((type) => sameCode(type.LeaveTypeId, LeaveTypeId));
+    const refusal = refusalOf(LeaveTypeId, this.dayFinal(), balance?.LeaveBalance);
+    if (refusal) return this.alertService.error(refusal);
+
+    const { Designation = '', Category = '' } = this.query();
+    const level = await this.ulorService.getLeaveAprvldtls(Designation, Category, this.rule().Src);
+    if (!level) return this.alertService.refused(undefined);
+    if (!level.dataStatus || !level.result?.length) return this.alertService.error('Something went wrong');
+
+    const restricted = this.rule().calendar === RESTRICTED_HOLIDAYS;
+    const holidays = (await this.calendar) ?? (await this.holidays());
+    if (restricted && !holidays) return this.alertService.refused(undefined);
+    if (restricted && !(from_date === to_date && holidays?.includes(from_date))) {
+      return this.alertService.error('You select date is not matched with restricted holiday');
+    }
+    const onHoliday = !restricted && !!holidays?.some((day) => day === from_date || day === to_date);
+    await this.leaveSubmission(this.record(level.result[0].lvelimitId), onHoliday);
+  };
+
+  private record(LvelimitId: Code) {
+    const value = this.value();
+    const asked = (field: 'session1' | 'session2' | 'reasonVal') => (this.asks(field) ? value[field] : '');
+    const saved = this.saved();
+    const converts = saved && this.convertible() && sameCode(saved.ApplicationStatus, SANCTIONED);
+    return {
+      IndxId: saved && this.query().indexId,
+      TchrId: this.session.teacher_id(),
+      SchlId: this.session.school_key_id(),
+      TchrType: this.session.teacher_type(),
+      AppliedDate: today(),
+      LeaveTypeId: value.LeaveTypeId,
+      LeaveDayType: 0,
+      LeaveFromDate: value.from_date,
+      LeaveToDate: value.to_date || null,
+      LeaveSession: asked('session1'),
+      LeaveSession2: asked('session2'),
+      LeaveDays: this.dayFinal(),
+      file: value.suptFile,
+      Remarks: asked('reasonVal'),
+      ApplicationStatus: converts ? 7 : 1,
+      LvelimitId,
+      LveChgFlag: converts ? 1 : 0,
+      LveChgDays: converts ? saved.LeaveDays : '',
+    };
+  }
+
+  private async leaveSubmission(record: ReturnType<typeof this.record>, onHoliday: boolean) {
+    const answer = await this.ulorService.saveAppliedLeave({ records: [record] });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    await this.nav.navigateBack(LEAVE_TILES);
+    if (onHoliday) {
+      this.alertService.error('You select date is matched with public holiday', TIME_TO_READ);
+      await new Promise((resolve) => setTimeout(resolve, TIME_TO_READ + 300));
+    }
+    this.alertService.success(
+      'Thank you for applying. Leave application under process. Please check status in 24 hrs.',
+      TIME_TO_READ,
+    );
+  }
+
+  protected goleaveHistory() {
+    const { menu, Designation, Category, Gender } = this.query();
+    const SchlId = this.session.school_key_id();
+    const queryParams = { menu, from_page: 'e-sr', Designation, Category, SchlId, Gender };
+    return this.nav.navigateForward(['/tabs/leavehistory'], { queryParams });
+  }
+}
+
+const TIME_TO_READ = 4000;

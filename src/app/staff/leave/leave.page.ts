@@ -1,0 +1,125 @@
+import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { Code, ResponseEnvelope } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { LEAVE_TILES } from '../leave-request';
+import { Balances } from './balances';
+import { LeaveApplicationComponent, SavedApplication } from './leave-application.component';
+import { LeaveBalancesComponent } from './leave-balances.component';
+
+/** The balances of a teacher, or the form for an application: both start from the same answer. */
+@Component({
+  selector: 'app-leave',
+  imports: [UI, LeaveBalancesComponent, LeaveApplicationComponent],
+  template: `
+    <app-page [heading]="heading()" [person]="person" [backTo]="back">
+      @if (leaves.error(); as error) {
+        <app-retry [text]="error.message" [run]="ask" />
+      } @else if (leaves.value(); as leaves) {
+        @if (showsBalances()) {
+          <app-leave-balances #view [balances]="leaves.balances" [teacher]="teacher()" [approving]="approving()" />
+        } @else {
+          <app-leave-application
+            #view
+            [balances]="leaves.balances"
+            [saved]="leaves.saved"
+            [query]="query()"
+            (balanceAsked)="goleaveBalance()"
+          />
+        }
+      }
+      @if (view()?.maySubmit()) {
+        <ion-footer>
+          <app-action [run]="view()!.submit">Submit</app-action>
+        </ion-footer>
+      }
+    </app-page>
+  `,
+})
+export default class LeavePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+
+  /** "My Leaves" for the balances. */
+  readonly menu = input<string>();
+  /** "sanction" when an approver looks at a teacher, "history" when an application is edited. */
+  readonly from_page = input<string>();
+  readonly TchrId = input<string>();
+  readonly TchrName = input<string>();
+  readonly TchrType = input<string>();
+  readonly Gender = input<string>();
+  readonly Designation = input<string>();
+  readonly Category = input<string>();
+  readonly indexId = input<string>();
+  readonly leaveTypeId = input<string>();
+
+  protected readonly view = viewChild<LeaveBalancesComponent | LeaveApplicationComponent>('view');
+  protected readonly back = LEAVE_TILES;
+  protected readonly person =
+    Number(this.session.usertype()) === 14 ? this.session.teacher_name() : this.session.ulor_username();
+
+  /** The teacher has gone on from the application to the balances. */
+  private readonly leftForm = signal(false);
+  protected readonly showsBalances = computed(() => this.leftForm() || this.menu() === 'My Leaves');
+  protected readonly approving = computed(() => !this.leftForm() && this.from_page() === 'sanction');
+  private readonly editing = computed(() => !this.showsBalances() && this.from_page() === 'history');
+  protected readonly heading = computed(() => {
+    if (this.showsBalances()) return this.approving() ? 'Leave Available' : 'My Leaves';
+    return this.editing() ? 'Edit Leaves' : 'Apply Leaves';
+  });
+
+  protected readonly teacher = computed(() => ({
+    id: this.approving() ? this.TchrId() : this.session.teacher_id(),
+    name: this.approving() ? this.TchrName() : this.session.teacher_name(),
+    type: this.TchrType(),
+  }));
+  protected readonly query = computed(() => ({
+    menu: this.menu(),
+    Designation: this.Designation(),
+    Category: this.Category(),
+    Gender: this.Gender(),
+    indexId: this.indexId(),
+    leaveTypeId: this.leaveTypeId(),
+  }));
+
+  /** Asked for anew at every entry; the forms start afresh with the answer. */
+  private readonly entry = signal(0);
+  protected readonly leaves = resource({
+    params: () => this.entry() || undefined,
+    loader: async () => {
+      const balances = await this.getFirstAppliedLeaveBalanceList();
+      return { balances, saved: this.editing() ? await this.getTchrLeaveDetails() : undefined };
+    },
+  });
+  protected readonly ask = () => this.entry.update((count) => count + 1);
+
+  ionViewWillEnter() {
+    this.leftForm.set(false);
+    this.ask();
+  }
+
+  protected goleaveBalance() {
+    this.leftForm.set(true);
+    this.ask();
+  }
+
+  private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {
+    const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher().id, this.Gender() ?? '');
+    const { yearly, Service } = accepted(answer, 'Unable to connect to the server.  Please try after some time.');
+    return Service?.length ? { yearly: yearly ?? [], Service } : { yearly: [], Service: [] };
+  }
+
+  private async getTchrLeaveDetails(): Promise<SavedApplication> {
+    const answer = await this.ulorService.getTchrLeaveList(this.indexId() as Code);
+    const [saved] = accepted(answer, 'Something Went Wrong.');
+    if (!saved) throw new Error('Something Went Wrong.');
+    return saved;
+  }
+}
+
+/** The result, or an error that says why there is none. */
+function accepted(answer: ResponseEnvelope | undefined, failed: string) {
+  if (!answer?.dataStatus) throw new Error(answer?.message || failed);
+  return answer.result ?? {};
+}
