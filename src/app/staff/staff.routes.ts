@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const staffRoutes: Routes = [
   { path: 'e-sr', loadComponent: () => import('./e-sr/e-sr.page') },
@@ -7,9 +6,12 @@ export const staffRoutes: Routes = [
   { path: 'settings', loadComponent: () => import('./settings/settings.page') },
   { path: 'leave', loadComponent: () => import('./leave/leave.page') },
   { path: 'leavehistory', loadComponent: () => import('./leavehistory/leavehistory.page') },
-  comingSoon('leave-approval-list'),
-  comingSoon('leave-approval-details'),
-  comingSoon('know-your-leaves'),
+  { path: 'leave-approval-list', loadComponent: () => import('./leave-approval-list/leave-approval-list.page') },
+  {
+    path: 'leave-approval-details',
+    loadComponent: () => import('./leave-approval-details/leave-approval-details.page'),
+  },
+  { path: 'know-your-leaves', loadComponent: () => import('./know-your-leaves/know-your-leaves.page') },
   { path: 'concelling-dashbord', loadComponent: () => import('./concelling-dashbord/concelling-dashbord.page') },
   { path: 'teacher-transfer', loadComponent: () => import('./teacher-transfer/teacher-transfer.page') },
   { path: 'order-copy-pdf', loadComponent: () => import('./order-copy-pdf/order-copy-pdf.page') },

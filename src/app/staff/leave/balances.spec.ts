@@ -17,7 +17,10 @@ const save = { TchrId: 1002, TchrType: undefined, BalanceDate: '2026-03-10' };
 it('a teacher fills in what was never entered; an approver sees it locked', () => {
   const lists = { yearly: [balance(2, 8), balance(3, 8)], Service: [balance(5, ''), balance(1, '')] };
   const shown = (fields: BalanceField[]) => fields.map(({ text, open }) => [text, open]);
-  const locked = [['4.5', false], ['5', false]]; // prettier-ignore
+  const locked = [
+    ['4.5', false],
+    ['5', false],
+  ];
   expect(shown(fieldsOf(lists, false))).toEqual([...locked, ['', true], ['', true]]);
   expect(shown(fieldsOf(lists, true))).toEqual([...locked, ['5', false], ['5', false]]);
 });
@@ -33,10 +36,13 @@ it.each<[yearly: boolean, type: number, text: string, problem?: string]>([
   [false, 1, '13'],
   [false, 12, '130'],
 ])('yearly %s, type %i: "%s" %s', (yearly, type, text, problem) => {
-  const row = balance(type, 0);
-  expect(problemOf({ row, yearly, text, open: true, edited: true, marked: false })).toBe(problem);
-  expect(problemOf({ row: { ...row, YearlyLimit: null }, yearly, text: '1', open: true, edited: true, marked: false }))
-    .toBeUndefined(); // prettier-ignore
+  const field = { yearly, text, open: true, edited: true, touched: true, marked: false };
+  expect(problemOf({ ...field, row: balance(type, 0) })).toBe(problem);
+});
+
+it('a type without a limit has none', () => {
+  const [field] = fieldsOf({ yearly: [balance(4, 8, { YearlyLimit: null, LeaveBalance: 99 })], Service: [] }, false);
+  expect(problemOf(field)).toBeUndefined();
 });
 
 it.each<[what: string, rows: Balance[], may: boolean, lastMarks: boolean]>([
@@ -61,8 +67,13 @@ it('sends a first entry, a challenge and a verification', () => {
 
   const verified = { yearly: [balance(2, 8)], Service: [balance(5, 8), balance(6, 8, { ChlgLimit: 0 })] };
   const challenge = balanceRecords(typed(fieldsOf(verified, false), 1, { marked: true }), save);
-  expect(challenge.map(({ LeaveBalance, ChlgFlag, ChlgLimit, AppStatus }) => [LeaveBalance, ChlgFlag, ChlgLimit, AppStatus]))
-    .toEqual([[4.5, 0, 0, 8], [4.5, 1, 0, 10], [4.5, 0, 0, 8]]); // prettier-ignore
+  expect(
+    challenge.map(({ LeaveBalance, ChlgFlag, ChlgLimit, AppStatus }) => [LeaveBalance, ChlgFlag, ChlgLimit, AppStatus]),
+  ).toEqual([
+    [4.5, 0, 0, 8],
+    [4.5, 1, 0, 10],
+    [4.5, 0, 0, 8],
+  ]);
   expect(challenge[0]).not.toHaveProperty('AppUserNme');
 
   const verification = balanceRecords(fieldsOf(verified, true), { ...save, TchrType: 41, approver: 1001 });

@@ -1,0 +1,312 @@
+import type { Page } from '@playwright/test';
+import { leave } from '../sandbox/staff/leave.ts';
+import { expect, logIn, pressBack, test } from './app.ts';
+
+const TEACHER = '1002';
+const HEAD_MASTER = '1001';
+const MIDDLE_SCHOOL_HEAD = '1028';
+
+async function openLeave(page: Page, login: string, tile: string) {
+  await logIn(page, login);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'e-Profile' }).click();
+  await page.getByRole('button', { name: 'Leave Management' }).click();
+  await page.getByRole('button', { name: tile }).click();
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const said = (page: Page, text: string) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
+const field = (page: Page, label: string) => page.locator('app-field', { hasText: label });
+
+async function select(page: Page, label: string, option: string, which = 0) {
+  await field(page, label).nth(which).locator('ion-select').click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await button(page, 'Ok').click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+}
+
+/** Of this month. */
+async function pickDay(page: Page, label: string, day: number) {
+  const [year, month] = [new Date().getFullYear(), new Date().getMonth() + 1];
+  await field(page, label).getByRole('button').click();
+  await page.locator(`ion-datetime [data-year="${year}"][data-month="${month}"][data-day="${day}"]`).click();
+  await page.locator('ion-datetime').getByRole('button', { name: 'Ok' }).click();
+  await expect(page.locator('ion-datetime')).toHaveCount(0);
+}
+
+const dateOf = (day: number) => `${new Date().toLocaleDateString('sv').slice(0, 8)}${String(day).padStart(2, '0')}`;
+
+test('casual leave from noon to noon is refused once and applied for once', async ({ page, sandbox }) => {
+  const { applications, holidays } = sandbox.of(leave);
+  const before = applications.length;
+  holidays[1].push(dateOf(12).slice(5));
+  await openLeave(page, TEACHER, 'Apply Leaves');
+
+  await select(page, 'Leave Type', 'Casual Leave');
+  await button(page, 'Submit').click();
+  await said(page, 'Field is Required');
+  await pickDay(page, 'From Date', 10);
+  await select(page, 'Sessions', 'Afternoon');
+  await pickDay(page, 'To Date', 12);
+  await select(page, 'Sessions', 'Forenoon', 1);
+  await expect(page.getByText('No of leave days/permission : 2')).toBeVisible();
+
+  sandbox.answerNext('TchrApplyLeave', { body: { dataStatus: false, message: 'The register is closed' } });
+  await button(page, 'Submit').click();
+  await said(page, 'The register is closed');
+  await expect(field(page, 'To Date')).toContainText('12/');
+  await button(page, 'Submit').dblclick();
+  await said(page, 'You select date is matched with public holiday');
+  await said(page, 'Thank you for applying.');
+  await expect(button(page, 'View Leaves History')).toBeVisible();
+  expect(applications.slice(before)).toEqual([
+    {
+      IndxId: expect.any(Number),
+      TchrId: 1002,
+      SchlId: 4101,
+      TchrType: 41,
+      AppliedDate: new Date().toLocaleDateString('sv'),
+      LeaveTypeId: 2,
+      LeaveDayType: 0,
+      LeaveFromDate: dateOf(10),
+      LeaveToDate: dateOf(12),
+      LeaveSession: '2',
+      LeaveSession2: '1',
+      LeaveDays: 2,
+      file: '',
+      Remarks: '',
+      ApplicationStatus: 1,
+      LvelimitId: 11,
+      LveChgFlag: 0,
+      LveChgDays: '',
+    },
+  ]);
+});
+
+test('a restricted holiday must be one, and the document of a longer leave must arrive', async ({ page, sandbox }) => {
+  const { applications, holidays } = sandbox.of(leave);
+  const before = applications.length;
+  holidays[2] = [dateOf(11).slice(5)];
+  await openLeave(page, TEACHER, 'Apply Leaves');
+  await pickDay(page, 'From Date', 10);
+  await said(page, 'Pleace Select Leave Type');
+  await expect(field(page, 'From Date')).toContainText('Select Date');
+
+  await select(page, 'Leave Type', 'Restricted Holiday');
+  await pickDay(page, 'From Date', 10);
+  await pickDay(page, 'To Date', 10);
+  await button(page, 'Submit').click();
+  await said(page, 'You select date is not matched with restricted holiday');
+
+  await select(page, 'Leave Type', 'Unearned Leave on Medical Certificate');
+  await pickDay(page, 'From Date', 10);
+  await pickDay(page, 'To Date', 13);
+  await field(page, 'Reason').getByRole('textbox').fill('Fever\nand cold');
+  await expect(page.getByText('Invalid Format')).toBeVisible();
+  await field(page, 'Reason').getByRole('textbox').fill('Fever and cold');
+
+  const attach = async () => {
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'File').click();
+    await (await chooser).setFiles({ name: 'dr. mani.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  };
+  sandbox.answerNext('/storage/put/', { status: 500 });
+  const arrive = sandbox.hold('/storage/put/');
+  await attach();
+  await button(page, 'Submit').click();
+  arrive();
+  await said(page, 'Error in Uploading File please try again');
+  expect(applications).toHaveLength(before);
+  await attach();
+  await said(page, 'File Uploaded Successfully');
+  await button(page, 'Submit').click();
+  await said(page, 'Thank you for applying.');
+  expect(applications.at(-1)).toMatchObject({
+    LeaveTypeId: 6,
+    LeaveDays: 4,
+    Remarks: 'Fever and cold',
+    LvelimitId: 12,
+  });
+  expect([...sandbox.storage.keys()]).toContain(applications.at(-1)!['file']);
+});
+
+/** Casual leave that has been sanctioned, and nothing else. */
+const SANCTIONED = {
+  IndxId: 7,
+  TchrId: 1002,
+  SchlId: 4101,
+  LeaveTypeId: 2,
+  LeaveFromDate: dateOf(10),
+  LeaveToDate: dateOf(12),
+  LeaveSession: '2',
+  LeaveSession2: '1',
+  LeaveDays: 2,
+  AppliedDate: dateOf(1),
+  Remarks: '',
+  file: '',
+  ApplicationStatus: 4,
+};
+
+test('sanctioned casual leave turns into medical leave', async ({ page, sandbox }) => {
+  const { applications } = sandbox.of(leave);
+  applications.splice(0, Infinity, { ...SANCTIONED });
+  await openLeave(page, TEACHER, 'View Leaves History');
+  sandbox.answerNext('TchrLeaveAplctnDtls', 'drop');
+  await button(page, 'Edit').click();
+  await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
+  await expect(button(page, 'Submit')).toHaveCount(0); // nothing is saved over what could not be read
+  await button(page, 'Try again').click();
+
+  await expect(field(page, 'From Date').getByRole('button')).toBeDisabled();
+  await select(page, 'Leave Type', 'Unearned Leave on Medical Certificate');
+  await expect(page.getByText('No of leave days/permission : 3')).toBeVisible();
+  await select(page, 'Leave Type', 'Casual Leave');
+  await expect(field(page, 'Sessions').first()).toContainText('Afternoon');
+  await expect(page.getByText('No of leave days/permission : 2')).toBeVisible();
+  await select(page, 'Leave Type', 'Unearned Leave on Medical Certificate');
+  await button(page, 'Submit').click();
+  await said(page, 'Thank you for applying.');
+  expect(applications).toHaveLength(1);
+  expect(applications[0]).toMatchObject({
+    LeaveTypeId: 6,
+    LeaveFromDate: dateOf(10),
+    LeaveSession: '',
+    LeaveDays: 3,
+    ApplicationStatus: 7,
+    LveChgFlag: 1,
+    LveChgDays: 2,
+  });
+});
+
+test('a leave is cancelled once, after the question', async ({ page, sandbox }) => {
+  const { applications } = sandbox.of(leave);
+  applications.splice(0, Infinity, { ...SANCTIONED, LeaveToDate: '2099-01-01' });
+  const answer = (name: string) => page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
+  await openLeave(page, TEACHER, 'View Leaves History');
+
+  await button(page, 'Delete').dblclick();
+  await answer('Cancel');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  sandbox.answerNext('TchrLeaveDelete', { body: { dataStatus: false, message: 'Ask your head master' } });
+  await button(page, 'Delete').click();
+  await answer('Ok');
+  await said(page, 'Ask your head master');
+  await expect(page.getByText('Casual Leave')).toBeVisible();
+  await button(page, 'Delete').click();
+  await answer('Ok');
+  await expect(page.getByText('No leaves found')).toBeVisible();
+  expect(applications).toEqual([]);
+});
+
+test('balances are entered, verified and challenged', async ({ page, sandbox }) => {
+  const balances = () => sandbox.of(leave).balances[1003];
+  const states = () => new Set(balances().map((row) => row['ApprovalStatus']));
+  const submit = async (questions: number) => {
+    await button(page, 'Submit').click();
+    for (let i = 0; i < questions; i++) await button(page, 'OK').click();
+  };
+  await openLeave(page, '1003', 'My Leaves');
+  const fields = page.getByRole('textbox');
+  await fields.first().fill('7.5');
+  await submit(2);
+  await said(page, 'Please enter valid field values');
+  for (const input of (await fields.all()).slice(1)) await input.fill('2');
+  await submit(2);
+  await said(page, 'Leave balance saved successfully');
+  expect(states()).toEqual(new Set([1]));
+
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await openLeave(page, HEAD_MASTER, 'Leave Sanction');
+  await page.locator('ion-card', { hasText: 'Anbu K' }).last().getByRole('button', { name: 'View Details' }).click();
+  await expect(page.getByRole('heading', { name: 'Leave Available' })).toBeVisible();
+  const first = page.getByRole('textbox').first();
+  const toggle = page.getByRole('switch').first();
+  await toggle.click();
+  await button(page, 'Proceed').click(); // without the tick
+  await expect(first).toHaveAttribute('readonly');
+  await toggle.click();
+  await toggle.click();
+  await page.getByRole('checkbox', { name: 'I acknowledge' }).click();
+  await button(page, 'Proceed').click();
+  await first.fill('8');
+  await submit(2);
+  await said(page, 'Leave balance saved successfully');
+  expect(states()).toEqual(new Set([8]));
+  expect(
+    balances()
+      .map((row) => row['LeaveBalance'])
+      .slice(0, 2),
+  ).toEqual([8, 2]);
+});
+
+test('a verified balance can be challenged', async ({ page, sandbox }) => {
+  await openLeave(page, TEACHER, 'My Leaves');
+  await button(page, 'Challenge').click();
+  await button(page, 'Submit').click();
+  await button(page, 'OK').click();
+  await said(page, 'select at least one checkbox');
+  await page.getByRole('checkbox', { name: 'Challenge Earned Leave' }).click();
+  await button(page, 'Submit').click();
+  await button(page, 'OK').click();
+  await said(page, 'Leave balance saved successfully');
+  const earned = sandbox.of(leave).balances[1002].find((row) => row['LeaveTypeId'] === 5);
+  expect(earned).toMatchObject({ ApprovalStatus: 10, LeaveBalance: 120.5, ChlgLimit: 0 });
+
+  await button(page, 'My Leaves').click();
+  await expect(page.getByRole('checkbox', { name: 'Challenge Earned Leave' })).toBeDisabled();
+  await expect(button(page, 'Submit')).toHaveCount(0);
+});
+
+test('an approver sanctions, rejects with a reason, and sees a refusal', async ({ page, sandbox }) => {
+  const { applications } = sandbox.of(leave);
+  const [verified, asked, fresh] = applications.filter((row) => row['TchrId'] === 1005);
+  const card = (leaveType: string) => page.locator('ion-card', { hasText: leaveType });
+  await openLeave(page, HEAD_MASTER, 'Leave Sanction');
+  await page.locator('ion-card', { hasText: 'Chitra P' }).first().getByRole('button', { name: 'View Details' }).click();
+
+  await page.getByText('hospital.jpg').click();
+  await expect(page.getByRole('img', { name: 'Picture' })).toBeVisible();
+  await button(page, 'Close').click();
+
+  sandbox.answerNext('TchrLeaveApprove', { body: { status: 409, message: 'Decided by somebody else' } });
+  await card('HL').getByRole('button', { name: 'Sanction' }).click();
+  await said(page, 'Decided by somebody else');
+  await card('HL').getByRole('button', { name: 'Sanction' }).dblclick();
+  await said(page, 'Leave Sactioned');
+  await expect(page.getByText('hospital.jpg')).toHaveCount(0);
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('TchrLeaveApprove'))).toHaveLength(2);
+
+  await card('SCL').getByRole('button', { name: 'Reject' }).click();
+  await button(page, 'Save').click(); // not without a reason
+  await page.getByPlaceholder('Enter Reject Reason').fill('Inspection that week');
+  await button(page, 'Save').click();
+  await said(page, 'Leave Rejected');
+  expect([verified, asked, fresh].map((row) => row['ApplicationStatus'])).toEqual([4, 2, 1]);
+  expect(asked).toMatchObject({ reject_reason: 'Inspection that week', ApproverUserName: '1001' });
+});
+
+test('the head of a middle school forwards', async ({ page, sandbox }) => {
+  const fresh = sandbox.of(leave).applications.at(-1)!;
+  await openLeave(page, MIDDLE_SCHOOL_HEAD, 'Leave Sanction');
+  await page.locator('ion-card', { hasText: 'Chitra P' }).first().getByRole('button', { name: 'View Details' }).click();
+  await expect(button(page, 'Forward').first()).toBeDisabled(); // verified already
+  await button(page, 'Forward').last().click();
+  await said(page, 'Leave Forwarded');
+  expect(fresh).toMatchObject({ ApplicationStatus: 6, VerifiedUserName: '1028', ApproverUserName: '1001' });
+  await pressBack(page);
+  await expect(page.getByText('(2) Leave Application')).toHaveCount(2);
+});
+
+test('the rules of a leave open, and what is missing is told from what failed', async ({ page, sandbox }) => {
+  await openLeave(page, TEACHER, 'Know Your Leaves');
+  await button(page, 'View Casual Leave').click();
+  await expect(page.getByRole('heading', { name: 'View Pdf' })).toBeVisible();
+  await button(page, 'Close').click();
+  await button(page, 'View Permission').click();
+  await said(page, 'Error in getting image file');
+  sandbox.answerNext('resource-listurl', 'drop');
+  await button(page, 'View Casual Leave').click();
+  await said(page, 'Unable to connect to the server. Please try after some time.');
+});

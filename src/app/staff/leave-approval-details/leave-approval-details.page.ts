@@ -1,0 +1,123 @@
+import { Component, computed, inject, input, linkedSignal, resource, signal } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { UploadService } from '../../core/files/upload.service';
+import { Code, sameCode } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { isApprover, leaveDay } from '../leave-request';
+import { LeaveStatusComponent } from '../leave-status.component';
+import { Decision, decisionRecord, DECISIONS, decisionsOn, isPossible, LeaveRequest } from './decisions';
+
+/** One teacher's requests, and the approver's decision on each. */
+@Component({
+  selector: 'app-leave-approval-details',
+  imports: [UI, LeaveStatusComponent],
+  templateUrl: './leave-approval-details.page.html',
+  styleUrl: './leave-approval-details.page.css',
+})
+export default class LeaveApprovalDetailsPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  protected readonly uploadService = inject(UploadService);
+
+  /** The teacher who applied. */
+  readonly teacher_id = input<string>();
+  /** "1" for the requests that wait, "2" for earlier ones. */
+  readonly fun = input<string>();
+
+  protected readonly own_id = this.session.teacher_id();
+  private readonly own = { username: this.session.ulor_username(), type: this.session.teacher_type() };
+
+  private readonly entry = signal(0);
+  protected readonly list = resource({
+    params: () => (this.entry() ? { teacher: this.teacher_id(), fun: this.fun() } : undefined),
+    loader: ({ params: { teacher, fun } }) => this.requests(teacher, fun),
+  });
+  private readonly rows = computed(() => (this.list.hasValue() ? this.list.value() : []));
+  protected readonly cards = computed(() =>
+    this.rows().map((request) => ({
+      request,
+      from: leaveDay(request.LeaveFrmDate, request.LeaveTypeId, request.LeaveSession),
+      to: leaveDay(request.LeaveToDate, request.LeaveTypeId, request.LeaveSession2),
+      decisions: (sameCode(this.fun(), 2) ? [] : decisionsOn(request, this.own.type)).map((decision) => ({
+        decision,
+        run: () => this.decide(request, decision),
+      })),
+    })),
+  );
+
+  /** One decision at a time. A decided request rests until the list has come anew. */
+  private readonly sending = signal(false);
+  private readonly decided = linkedSignal<LeaveRequest[], Code[]>({ source: this.rows, computation: () => [] });
+  protected readonly dayText = dayText;
+
+  ionViewWillEnter() {
+    this.ask();
+  }
+
+  protected readonly ask = () => this.entry.update((count) => count + 1);
+
+  private async requests(teacher: Code, fun: Code): Promise<LeaveRequest[]> {
+    if (!isApprover(this.own.type)) return [];
+    const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, teacher, fun);
+    if (!answer) throw new Error('No answer');
+    return (answer.dataStatus && answer.result) || [];
+  }
+
+  protected rests(request: LeaveRequest, decision: Decision) {
+    return this.sending() || this.decided().includes(request.IndxId) || !isPossible(decision, request);
+  }
+
+  private async decide(request: LeaveRequest, decision: Decision) {
+    const reason = decision === 'Reject' ? await this.rejectAlert() : '';
+    if (reason !== undefined) await this.leaveApproveHm(request, decision, reason);
+  }
+
+  /** The reason; undefined when there is none after all. */
+  private async rejectAlert(): Promise<string | undefined> {
+    const alert = await this.alertCtrl.create({
+      header: 'Reject Reason',
+      inputs: [{ type: 'textarea', name: 'reason', placeholder: 'Enter Reject Reason' }],
+      buttons: [
+        { text: 'Cancel', role: 'cancel' },
+        { text: 'Save', role: 'save', handler: ({ reason }) => !!reason },
+      ],
+    });
+    await alert.present();
+    const { role, data } = await alert.onDidDismiss();
+    return role === 'save' ? data.values.reason : undefined;
+  }
+
+  private async leaveApproveHm(request: LeaveRequest, decision: Decision, reason: string) {
+    this.sending.set(true);
+    const records = decisionRecord(request, decision, this.own, reason);
+    const answer = await this.ulorService.leaveApproveHm({ records }).finally(() => this.sending.set(false));
+    if (Number(answer?.['status']) !== 200) {
+      this.alertService.refused(answer, answer && 'Something went wrong');
+      return;
+    }
+    const { said } = DECISIONS[decision];
+    if (decision === 'Reject') this.alertService.error(said);
+    else this.alertService.success(said);
+    this.decided.update((ids) => [...ids, request.IndxId]);
+    setTimeout(() => this.list.reload(), 500); // the server needs a moment
+  }
+
+  protected leaveHistory() {
+    const queryParams = { from_page: 'sanction', TchrId: this.teacher_id() };
+    return this.nav.navigateForward(['/tabs/leavehistory'], { queryParams });
+  }
+
+  protected leaveBalance({ TchrType, TchrName, Gender }: LeaveRequest) {
+    const TchrId = this.teacher_id();
+    const queryParams = { menu: 'My Leaves', from_page: 'sanction', TchrId, TchrType, TchrName, Gender };
+    return this.nav.navigateForward(['/tabs/leave'], { queryParams });
+  }
+}

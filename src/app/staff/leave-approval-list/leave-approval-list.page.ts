@@ -1,0 +1,93 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { isApprover, LEAVE_TILES } from '../leave-request';
+
+/** A teacher with applications for this approver. */
+interface SanctionRow {
+  TchrId: Code;
+  TchrName: string;
+  SchlName: string;
+  LeaveCount: Code;
+  AppliedDate: string;
+}
+
+/** A teacher whose balances wait for verification, or who has challenged them. */
+interface BalanceRow {
+  TchrId: Code;
+  TchrType: Code;
+  TchrName: string;
+  Gender: Code;
+  SchlNme: string;
+  UpdtDate: string;
+}
+
+/** What waits for an approver: applications, balances to verify and challenged ones. */
+@Component({
+  selector: 'app-leave-approval-list',
+  imports: [UI],
+  templateUrl: './leave-approval-list.page.html',
+  styleUrl: './leave-approval-list.page.css',
+})
+export default class LeaveApprovalListPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  protected readonly back = LEAVE_TILES;
+  protected readonly teacher_id = this.session.teacher_id();
+  protected readonly LeaveSancList = signal<SanctionRow[]>([]);
+  private readonly LeaveBalanceSancList = signal<BalanceRow[]>([]);
+  private readonly ChallengeList = signal<BalanceRow[]>([]);
+  protected readonly balanceLists = computed(() =>
+    [
+      { title: 'Leave Balance Verification Request', rows: this.LeaveBalanceSancList() },
+      { title: 'Challenge Request List', rows: this.ChallengeList() },
+    ].filter(({ rows }) => rows.length),
+  );
+  protected readonly isEmpty = computed(() => !this.LeaveSancList().length && !this.balanceLists().length);
+  protected readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
+  protected readonly dayText = dayText;
+
+  ionViewWillEnter() {
+    return this.refreshAllList();
+  }
+
+  protected readonly refreshAllList = async () => {
+    this.LeaveBalanceSancList.set([]);
+    this.ChallengeList.set([]);
+    const arrived = !isApprover(this.session.teacher_type()) || (await this.getleavedetailsHm());
+    this.state.set(arrived ? 'loaded' : 'failed');
+    if (!arrived && !this.isEmpty()) this.alertService.error('Something went wrong');
+  };
+
+  /** False when one of the two requests failed. */
+  private async getleavedetailsHm(): Promise<boolean> {
+    const [sanctions, balances] = await Promise.all([
+      this.ulorService.getTchrsLeaveListHmCount(this.teacher_id),
+      this.ulorService.getTchrsBlsApprovList(this.teacher_id),
+    ]);
+    if (sanctions?.dataStatus) this.LeaveSancList.set(sanctions.result ?? []);
+    if (balances?.dataStatus) {
+      this.LeaveBalanceSancList.set(balances.result?.progress ?? []);
+      this.ChallengeList.set(balances.result?.challenge ?? []);
+    }
+    return !!sanctions && !!balances;
+  }
+
+  protected viewDetails(row: SanctionRow, fun: '1' | '2') {
+    const queryParams = { teacher_id: row.TchrId, fun };
+    return this.nav.navigateForward(['/tabs/leave-approval-details'], { queryParams });
+  }
+
+  protected viewLeaveBls({ TchrId, TchrType, TchrName, Gender }: BalanceRow) {
+    const queryParams = { menu: 'My Leaves', from_page: 'sanction', TchrId, TchrType, TchrName, Gender };
+    return this.nav.navigateForward(['/tabs/leave'], { queryParams });
+  }
+}
