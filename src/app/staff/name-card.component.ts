@@ -8,7 +8,7 @@ import { UI } from '../core/ui/ui';
   imports: [UI],
   template: `
     <ion-card>
-      <dl class="app-facts">
+      <dl class="app-facts pairs">
         <div>
           <dt>Name</dt>
           <dd>{{ name() }}</dd>

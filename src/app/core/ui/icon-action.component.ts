@@ -7,7 +7,13 @@ import { IONIC } from './ionic';
   selector: 'app-icon-action',
   imports: [IONIC],
   template: `
-    <ion-button fill="clear" [attr.aria-label]="name()" [attr.aria-busy]="running()" (click)="tap()">
+    <ion-button
+      fill="clear"
+      [color]="color() === 'primary' ? undefined : color()"
+      [attr.aria-label]="name()"
+      [attr.aria-busy]="running()"
+      (click)="tap()"
+    >
       @if (running()) {
         <ion-spinner slot="icon-only" name="crescent" aria-hidden="true" />
       } @else {

@@ -69,13 +69,13 @@ export default class LeavehistoryPage {
   protected readonly search = linkedSignal({ source: this.rows, computation: () => '' });
   protected readonly shown = computed(() => {
     const text = this.search().trim().toLowerCase();
-    return this.rows()?.filter(({ LeaveType }) => LeaveType.toLowerCase().includes(text));
+    return this.rows()
+      ?.filter(({ LeaveType }) => LeaveType.toLowerCase().includes(text))
+      .map((row) => this.card(row));
   });
 
   private readonly isOpen = linkedSignal({ source: this.rows, computation: () => false });
   private readonly current = signal<HistoryRow | undefined>(undefined);
-  private cancelling = false;
-  protected readonly leaveDay = leaveDay;
 
   ionViewWillEnter() {
     this.ask();
@@ -116,29 +116,22 @@ export default class LeavehistoryPage {
     this.current.set(row);
   }
 
-  protected isRejected(row: HistoryRow) {
-    return sameCode(row.ApprovalStatus, 2);
+  private card(row: HistoryRow) {
+    const changes = !this.approving() && !isDecidedAgainst(row);
+    return {
+      row,
+      from: leaveDay(row.LeaveFromDate, row.LeaveTypeId, row.LeaveSession),
+      to: leaveDay(row.LeaveToDate, row.LeaveTypeId, row.LeaveSession2),
+      isRejected: sameCode(row.ApprovalStatus, 2),
+      mayEdit: changes && mayEdit(row, today()),
+      cancel: changes && mayCancel(row, today()) && (() => this.delAlert(row)),
+    };
   }
 
-  protected mayEdit(row: HistoryRow) {
-    return this.isOpenToChange(row) && mayEdit(row, today());
-  }
-
-  protected mayCancel(row: HistoryRow) {
-    return this.isOpenToChange(row) && mayCancel(row, today());
-  }
-
-  private isOpenToChange(row: HistoryRow) {
-    return !this.approving() && !isDecidedAgainst(row);
-  }
-
-  protected async delAlert(row: HistoryRow) {
-    if (this.cancelling) return;
-    this.cancelling = true;
+  private async delAlert(row: HistoryRow) {
     const question = 'Your applied leave will be cancelled. Are you sure you want to delete this leave ?';
     const sure = await this.alertService.confirm('Alert', question, 'Ok');
     if (sure) await this.loader.during(() => this.cancelLeave(row));
-    this.cancelling = false;
   }
 
   private async cancelLeave(row: HistoryRow) {
