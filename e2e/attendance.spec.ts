@@ -156,3 +156,54 @@ test('after midnight everything starts anew', async ({ page, sandbox }) => {
   await expect(button(page, 'Saved Successfully')).toBeVisible();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
+
+test('a list gives way only to a new one', async ({ page, sandbox }) => {
+  await openTile(page, SCHOOL, 'Today’s Status');
+  const openSettings = async () => {
+    await button(page, 'More').click();
+    await page.getByRole('menuitem', { name: 'Settings' }).click();
+  };
+  const sync = () => button(page, 'Sync').first().click();
+  const school = page.getByRole('heading', { name: 'Government Higher Secondary School, Perunagar' });
+  const viewSchool = async () => {
+    await button(page, 'View').click();
+    await expect(school).toBeVisible();
+    await button(page, 'Back').click();
+  };
+  await openSettings();
+  await button(page, 'View').click();
+  await toast(page, 'Please Sync School Information');
+  await sync();
+  await toast(page, 'School Information Stored Locally');
+  await viewSchool();
+
+  sandbox.answerNext('school_info', { status: 500, body: {} });
+  await sync();
+  await toast(page, 'Unable to connect to the server. Please try after some time.');
+  await page.context().setOffline(true);
+  await sync();
+  await toast(page, 'Internet not available, Cross check your internet connectivity and try again');
+  await viewSchool();
+  await page.context().setOffline(false);
+
+  sandbox.answerNext('school_info', { body: { dataStatus: false, message: 'No such school' } });
+  await sync();
+  await toast(page, 'No such school');
+  await button(page, 'View').click();
+  await toast(page, 'Please Sync School Information');
+});
+
+test('a physical-education teacher goes on to the mapped schools', async ({ page, sandbox }) => {
+  await logIn(page, '1004');
+  await button(page, 'Close').click();
+  await button(page, 'More').click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  const card = button(page, 'PET Student List');
+  const answer = sandbox.hold('TechMapSchlClsSecSteth');
+  await card.click();
+  await card.click();
+  answer();
+  await toast(page, 'PET School List Stored Locally');
+  await expect(page).toHaveURL(/sync-petschoollist/);
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('TechMapSchlClsSecSteth'))).toHaveLength(1);
+});

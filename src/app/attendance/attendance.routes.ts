@@ -2,13 +2,13 @@ import { Routes } from '@angular/router';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const attendanceRoutes: Routes = [
-  comingSoon('attendance/schoolinfo'),
-  comingSoon('common-classlist'),
+  { path: 'attendance/schoolinfo', loadComponent: () => import('./schoolinfo/schoolinfo.page') },
+  { path: 'common-classlist', loadComponent: () => import('./class-lists/common-classlist.page') },
   { path: 'rte-classlist', loadComponent: () => import('./rte/rte-classlist.page') },
   { path: 'rte-studentlist', loadComponent: () => import('./rte/rte-studentlist.page') },
   { path: 'attendance/teacher/today-status', loadComponent: () => import('./today-status/today-status.page') },
-  comingSoon('attendance/sync-settings'),
-  comingSoon('attendance/sync-studentlist'),
+  { path: 'attendance/sync-settings', loadComponent: () => import('./sync-settings/sync-settings.page') },
+  { path: 'attendance/sync-studentlist', loadComponent: () => import('./class-lists/sync-studentlist.page') },
   comingSoon('calendar-view'),
   comingSoon('vocational-intern'),
 ];

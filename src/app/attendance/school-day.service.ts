@@ -78,18 +78,21 @@ export class SchoolDayService {
     return !!accepted;
   }
 
-  /** Takes over what the server has for today, and says what came of it. False when today is not declared. */
-  async refresh(): Promise<boolean> {
-    if (!this.network.isThere()) return true;
+  /** Takes over what the server has for today, and says what came of it. Undefined when it could not be asked. */
+  async refresh(): Promise<'stored' | 'undeclared' | undefined> {
+    if (!this.network.isThere()) return undefined;
     const declared = await this.declared();
     if (declared === undefined) {
       this.alertService.refused(undefined);
-      return true;
+      return undefined;
     }
     await this.sqliteDB.replaceRows('TodayStatus', declared ? [this.rowOf(declared)] : []);
-    if (declared) this.alertService.success("Today's Status Stored Locally");
-    else await this.alertControllerService.confirmationAlerts(this.undeclared());
-    return !!declared;
+    if (declared) {
+      this.alertService.success("Today's Status Stored Locally");
+      return 'stored';
+    }
+    await this.alertControllerService.confirmationAlerts(this.undeclared());
+    return 'undeclared';
   }
 
   private undeclared(): string {

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
+import { PositionService } from '../../core/device/position.service';
 import { AlertControllerService } from '../../core/feedback/alert-controller.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
@@ -45,6 +46,7 @@ import { isSent, RteTablesService } from './rte-tables.service';
 export default class RteClasslistPage {
   private readonly tables = inject(RteTablesService);
   private readonly rteSync = inject(RteSyncService);
+  private readonly positions = inject(PositionService);
   private readonly schoolDay = inject(SchoolDayService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
@@ -64,7 +66,7 @@ export default class RteClasslistPage {
   private status: Row = {};
 
   constructor() {
-    this.rteSync.locate();
+    this.positions.current({ isExtra: true });
     this.tables.changed.pipe(takeUntilDestroyed()).subscribe(() => this.rows() && this.show());
   }
 

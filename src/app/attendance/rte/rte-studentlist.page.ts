@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
+import { PositionService } from '../../core/device/position.service';
 import { AlertControllerService } from '../../core/feedback/alert-controller.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
@@ -25,6 +26,7 @@ type Stage = 'open' | 'kept' | 'sent';
 export default class RteStudentAttendancePage {
   private readonly tables = inject(RteTablesService);
   private readonly rteSync = inject(RteSyncService);
+  private readonly positions = inject(PositionService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly alertControllerService = inject(AlertControllerService);
@@ -43,7 +45,7 @@ export default class RteStudentAttendancePage {
   protected readonly date = computed(() => dayText(this.day()));
 
   async ionViewWillEnter() {
-    this.rteSync.locate();
+    this.positions.current({ isExtra: true });
     this.day.set(today());
     await this.load();
     await this.tellOfMissed();

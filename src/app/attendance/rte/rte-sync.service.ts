@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
-import { Position, PositionService } from '../../core/device/position.service';
+import { PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
@@ -37,8 +37,6 @@ export class RteSyncService {
   private readonly positions = inject(PositionService);
   private readonly alertService = inject(AlertService);
 
-  /** Where the device was last. */
-  private position?: Position;
   /** By section. */
   private readonly sending = new Map<string, Promise<boolean>>();
 
@@ -46,16 +44,12 @@ export class RteSyncService {
     inject(AuthenticationService).ended.subscribe(() => this.sending.clear());
   }
 
-  async locate() {
-    this.position = (await this.positions.current({ isExtra: true })) ?? this.position;
-  }
-
   /** Fetches the school's list anew, then the marks that the store has of today. False when something is missing. */
   readonly loadLists = oneAtATime(async () => {
     const day = today();
     const pupils = await this.aws.getRteStudentList(1, this.session.school());
     if (!Array.isArray(pupils)) return false;
-    await this.tables.replacePupils(pupils, this.position, day);
+    await this.tables.replacePupils(pupils, this.positions.last, day);
     const classes = [...new Set(pupils.map((row) => row['Cls']))];
     const answers = await Promise.all(classes.map((classId) => this.store.marks(classId, day, PATIENCE)));
     const answered = classes.filter((_, i) => answers[i]);
@@ -98,8 +92,8 @@ export class RteSyncService {
       CLASS: pupil['Stud_ClsID'],
       EDate: day,
       EUser: `${this.session.ulor_username()}`,
-      LAT: this.position?.latitude,
-      LOG: this.position?.longitude,
+      LAT: this.positions.last?.latitude,
+      LOG: this.positions.last?.longitude,
       PRST_ABST: pupil['AttendanceStatus'],
       SECTION: pupil['SECTION'],
       UDISE_CODE: pupil['UDISE_CODE'],

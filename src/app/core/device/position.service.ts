@@ -14,6 +14,8 @@ const REFUSED = ['OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0007', 'OS-PLUG-GLOC-0008', 
 @Injectable({ providedIn: 'root' })
 export class PositionService {
   private readonly alertService = inject(AlertService);
+  /** What the latest reading gave. */
+  last?: Position;
   private asking?: Promise<Position | 'refused' | undefined>;
   private telling?: Promise<void>;
 
@@ -24,6 +26,7 @@ export class PositionService {
   async current({ isExtra = false } = {}): Promise<Position | undefined> {
     this.asking ??= ask().finally(() => (this.asking = undefined));
     const position = await this.asking;
+    this.last = position === 'refused' ? undefined : position;
     if (position !== 'refused') return position;
     if (!isExtra) {
       this.telling ??= this.alertService

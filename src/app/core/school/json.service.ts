@@ -23,10 +23,10 @@ export class JsonService {
   private readonly alertService = inject(AlertService);
   private readonly viewer = inject(ViewerService);
 
-  /** Fetches the school's roster. When a file is missing, the tables keep what they have. */
+  /** Fetches the school's roster. False when a file is missing: the tables keep what they have. */
   readonly onClassStudentStaffList = oneAtATime(() => this.loadRoster());
 
-  private async loadRoster(): Promise<void> {
+  private async loadRoster(): Promise<boolean> {
     const { session } = this;
     const isSchool = session.isSchoolLogin();
     const teacher = session.teacher_id();
@@ -38,16 +38,21 @@ export class JsonService {
     };
     const files = await this.ulorService.requestDataFromMultipleSources(login.school);
     const whole = files && rosterOf(files[0], files[1]);
-    if (!whole) return;
+    if (!whole) return false;
     const roster = isSchool ? whole : ownRoster(whole, teacher);
-    if (!roster) return this.alertService.warning('No Class List For this Teacher');
+    if (!roster) {
+      this.alertService.warning('No Class List For this Teacher');
+      return true;
+    }
 
     const tables = rosterTables(roster, isSchool ? ['AllClasslist', 'smcAllClasslist'] : ['Classlist'], login);
     try {
       await this.sqliteDB.bulkInsert(tables.flatMap(([table, rows]) => replacementOf(table, rows)));
       for (const [table] of tables) this.sqliteDB.onLocalList(table);
+      return true;
     } catch (error) {
       console.error('The roster could not be stored', error);
+      return false;
     }
   }
 

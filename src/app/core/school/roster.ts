@@ -73,28 +73,32 @@ export const newSection = (
   label: Code = 0,
 ) => [null, school, classId, section, label, username, ...[0, 0, 0, 0, 0, 0], day, 0, 0];
 
-const pupilValues = (row: Row, { school, username, udise, day }: RosterLogin) => [
+export const pupilValues = (
+  row: Row,
+  { school, username, udise, day }: RosterLogin,
+  place: { latitude: Code; longitude: Code } = { latitude: 0, longitude: 0 },
+) => [
   null,
   row['user_id'],
   row['name'],
   '',
   genderCode(row),
   row['phone_number'],
-  row['user_id'],
+  row['unique_id_no'] ?? row['user_id'],
   username,
   row['class_studying_id'],
   `SCH#${school}`,
-  `STU#${day}#1#${row['user_id']}`,
+  `STU#${day}#1#${row['unique_id_no'] ?? row['user_id']}`,
   1, // present
   2,
   trimmed(row['class_section']),
-  0,
-  0,
+  place.latitude,
+  place.longitude,
   udise,
   row['id'],
 ];
 
-const staffValues = (row: Row, { school, username, udise }: RosterLogin) => [
+export const staffValues = (row: Row, { school, username, udise }: RosterLogin) => [
   null,
   row['teacher_id'],
   row['teacher_name'],

@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import { AwsService } from '../../core/api/aws.service';
+import { UlorService } from '../../core/api/ulor.service';
+import { PositionService } from '../../core/device/position.service';
+import { Row } from '../../core/http/envelope';
+import { AttendanceStoreService } from '../../core/school/attendance-store.service';
+import { staffValues } from '../../core/school/roster';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { today } from '../../core/ui/day';
+import { peSchools, peSections } from './pe-lists';
+import { staffMarks, workerRows, Workers } from './staff-marks';
+
+const STAFF_GROUPS = ['TEA', 'NONTEA', 'BATEA'];
+
+/**
+ * What the sync settings bring onto the device. A list is replaced when the new one has arrived; a request that failed
+ * changes nothing. One instance for each page: it remembers what the page has seen.
+ */
+@Injectable()
+export class LocalListsService {
+  private readonly ulor = inject(UlorService);
+  private readonly aws = inject(AwsService);
+  private readonly store = inject(AttendanceStoreService);
+  private readonly session = inject(UserSessionService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly positions = inject(PositionService);
+
+  private workers: Workers = { sweepers: ['', ''], sanitary: ['', ''] };
+
+  /** The server's answer; without its acceptance the table is empty afterwards. */
+  async schoolInformation() {
+    const answer = await this.ulor.getAllClassLists({ school_id: this.session.school() });
+    const school: Row | undefined = answer?.records?.school_info;
+    if (!answer || (answer.dataStatus && !school)) return undefined;
+    const rows = answer.dataStatus && school ? [schoolRow(school)] : [];
+    await this.sqliteDB.replaceRows('SchoolInformation', rows);
+    return answer;
+  }
+
+  /** The staff and their marks of today. False when something of it is missing. */
+  async staff(): Promise<boolean> {
+    const day = today();
+    const school = this.session.school();
+    const username = this.session.ulor_username();
+    const staff = await this.aws.getTeacherList(3, school);
+    if (!Array.isArray(staff)) return false;
+    const login = { school, username, udise: this.session.udise_code(), day };
+    await this.sqliteDB.replaceRows(
+      'schoolteacherlist',
+      staff.map((row) => staffValues(row, login)),
+    );
+
+    const [workers, ...groups] = await Promise.all(
+      ['LOB', ...STAFF_GROUPS].map((group) => this.store.marks(group, day)),
+    );
+    if (!workers || groups.includes(undefined)) return false;
+    const { rows, last } = workerRows(workers, this.workers, school, day);
+    this.workers = last;
+    const marks = groups.flatMap((marks) => staffMarks(marks!, username, this.positions.last, day));
+    await this.sqliteDB.bulkInsert([
+      ...replacementOf('teacherstatus', marks, { date: day }),
+      ...replacementOf('Localbody', rows, { TodayDate: day }),
+    ]);
+    return true;
+  }
+
+  hasPeSchools = () => this.sqliteDB.checkDataExists('petSchoolList');
+
+  /** The schools mapped to a physical-education teacher. Undefined when they could not be fetched. */
+  async peSchools(): Promise<{ schools: number; sections: number } | undefined> {
+    const answer = await this.ulor.getMappedSchoolClass();
+    if (!answer) return undefined;
+    const mapped: readonly Row[] = (answer.dataStatus && answer.result) || [];
+    const sections = peSections(mapped, this.session.ulor_username(), today('dd-MM-yyyy'));
+    await this.sqliteDB.bulkInsert([
+      ...replacementOf('petSchoolList', peSchools(mapped)),
+      ...replacementOf('petClassList', sections),
+    ]);
+    return { schools: mapped.length, sections: sections.length };
+  }
+}
+
+const schoolRow = (school: Row) => [
+  null,
+  school['school_name'],
+  school['udise_code'],
+  school['district_name'],
+  school['block_name'],
+  school['management'],
+  school['cate_type'],
+  school['teach_tot'],
+  school['nonteach_tot'],
+  school['total_b'],
+  school['total_g'],
+];

@@ -1,0 +1,29 @@
+import { Code, Row } from '../../core/http/envelope';
+import { classLabel } from '../../core/school/class-label';
+
+/** The rows of `petSchoolList`, from the schools mapped to a physical-education teacher. */
+export const peSchools = (schools: readonly Row[]) =>
+  schools.map((row) => [
+    null,
+    row['AssiSchlId'],
+    row['AssiSchlName'],
+    row['CurSchlId'],
+    row['CurSchlName'],
+    row['MapedClsSec'],
+    row['Strength'],
+    row['TechId'],
+    row['TechName'],
+    row['TechTy'],
+  ]);
+
+/** The rows of `petClassList`: each school names its sections and their strengths, as in "6-A-40,7-B-35". */
+export const peSections = (schools: readonly Row[], username: Code, day: string) =>
+  schools.flatMap((row) =>
+    String(row['MapedClsSec'] ?? '')
+      .split(',')
+      .filter((piece) => piece.trim())
+      .map((piece) => {
+        const [, classId, section, strength = ''] = /^\s*(\w+)-(.*?)(?:-(\d*))?\s*$/.exec(piece) ?? [];
+        return [null, row['AssiSchlId'], username, classId, section, strength, classLabel(classId), '', day, ''];
+      }),
+  );
