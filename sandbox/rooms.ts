@@ -11,6 +11,7 @@ import { outside } from './core/outside.ts';
 import { places } from './core/places.ts';
 import { schools } from './core/school.ts';
 import { version } from './core/version.ts';
+import { screening } from './health/screening.ts';
 import { grievances } from './staff/grievances.ts';
 import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
@@ -35,4 +36,5 @@ export const rooms = [
   leave,
   grievances,
   transfers,
+  screening,
 ];

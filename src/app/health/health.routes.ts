@@ -3,12 +3,12 @@ import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const healthRoutes: Routes = [
   comingSoon('referred-student-list'),
-  comingSoon('health-classlist'),
-  comingSoon('health-studentlist'),
+  { path: 'health-classlist', loadComponent: () => import('./health-classlist/health-classlist.page') },
+  { path: 'health-studentlist', loadComponent: () => import('./health-studentlist/health-studentlist.page') },
   comingSoon('health-eyescreening'),
   comingSoon('health-bmi'),
   comingSoon('health-general'),
-  comingSoon('health-dashboards'),
+  { path: 'health-dashboards', loadComponent: () => import('./health-dashboards/health-dashboard.page') },
   comingSoon('student-cls-list'),
   comingSoon('bmi-eye-general-screening'),
   comingSoon('health-resources'),

@@ -3,6 +3,7 @@ import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
+import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService, QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
@@ -55,7 +56,7 @@ export class OfflineQueueService {
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = new Map<QueueKey, Promise<unknown>>();
+  private readonly turns = new Turns<QueueKey>();
   /** How often a waiting row was refused, by its `queue_id`. */
   private readonly refusals = new Map<string | undefined, number>();
   /** Results that the server took out of their batch, until they are recorded anew. */
@@ -67,11 +68,7 @@ export class OfflineQueueService {
   readonly unsent = computed(() => Object.values(this.left()).reduce((sum, count) => sum + count, 0));
 
   constructor() {
-    // What was being sent belongs to the session that ended, and never comes to an end itself.
-    inject(AuthenticationService).ended.subscribe(() => {
-      this.turns.clear();
-      this.takenOut = [];
-    });
+    inject(AuthenticationService).ended.subscribe(() => (this.takenOut = []));
   }
 
   async rows(key: QueueKey): Promise<QueueRow[]> {
@@ -110,7 +107,7 @@ export class OfflineQueueService {
   /** Sends all that waits, in these queues or in every one, and tells once how it went. */
   async sendAll(...keys: QueueKey[]): Promise<void> {
     const sent = async (key: QueueKey) => {
-      const sendings = await this.inTurn(key, () => this.empty(key));
+      const sendings = await this.turns.take(key, () => this.empty(key));
       return QUEUES[key].quiet ? sendings.filter(({ refused }) => refused?.length) : sendings;
     };
     this.tell((await Promise.all((keys.length ? keys : QUEUE_KEYS).map(sent))).flat());
@@ -119,9 +116,9 @@ export class OfflineQueueService {
   /** For a page that records: sends one batch, the oldest first, once enough wait. */
   async sendBatch(key: QueueKey): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
-    if (this.turns.has(key)) return { state: 'busy' };
+    if (this.turns.isTaken(key)) return { state: 'busy' };
     const { page, upload, pageUpload = upload } = QUEUES[key];
-    return this.inTurn(key, async () => {
+    return this.turns.take(key, async () => {
       const batch = (await this.waiting(key)).slice(0, page.size);
       if (batch.length < page.from && !batch.some(correctsScore)) return { state: 'few' };
       const sendings = await this.send(key, batch, page.size, pageUpload);
@@ -136,7 +133,7 @@ export class OfflineQueueService {
   /** Sends a pupil's waiting result on its own, by a request of the caller's. */
   async sendOne(key: QueueKey, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
-    return this.inTurn(key, async () => {
+    return this.turns.take(key, async () => {
       const row = (await this.waiting(key)).findLast((waiting) => samePupil(waiting, result));
       // It went out with a batch meanwhile.
       if (!row) return { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, result)) };
@@ -260,15 +257,6 @@ export class OfflineQueueService {
     if (!sends) return { ...unmarked(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
     const fields = sends.map((field) => [field, row[field]]);
     return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() };
-  }
-
-  /** One sender at a time for each queue; the next one finds what the one before has left. */
-  private inTurn<T>(key: QueueKey, send: () => Promise<T>): Promise<T> {
-    const turn = (this.turns.get(key) ?? Promise.resolve()).catch(() => undefined).then(send);
-    this.turns.set(key, turn);
-    const ended = () => this.turns.get(key) === turn && this.turns.delete(key);
-    turn.then(ended, ended);
-    return turn;
   }
 }
 

@@ -1,0 +1,135 @@
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row, sameCode } from '../../core/http/envelope';
+import { classLabel } from '../../core/school/class-label';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { UI } from '../../core/ui/ui';
+import { AssignedService } from '../screening/assigned.service';
+import { choiceIn, isOf, listOf, OTHER_CLASSES, SectionChoice, stdFilter } from '../screening/pupil-list';
+import { HealthScreeningParams } from '../screening/screening-records';
+import { ScreeningsService } from '../screening/screenings.service';
+import { SummariesService } from '../screening/summaries.service';
+
+/** The pupils of a section whom the teacher screens, and how far that is. What waits on the device is sent from here. */
+@Component({
+  selector: 'app-health-studentlist',
+  imports: [UI],
+  templateUrl: './health-studentlist.page.html',
+  styleUrl: './health-studentlist.page.css',
+})
+export default class HealthStudentlistPage {
+  private readonly session = inject(UserSessionService);
+  private readonly db = inject(SqliteDbService);
+  private readonly assigned = inject(AssignedService);
+  private readonly summariesService = inject(SummariesService);
+  protected readonly screenings = inject(ScreeningsService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+
+  /** The section as JSON. Without it the plain parameters count. */
+  readonly data = input<string>();
+  readonly schoolid = input<string>();
+  readonly class = input<string>();
+  readonly section = input<string>();
+  readonly menu = input<string>();
+
+  protected readonly of = computed((): SectionChoice => {
+    const data = this.data();
+    if (data !== undefined) return choiceIn(data);
+    return { schoolid: this.schoolid(), class: this.class(), section: this.section(), menu: this.menu() };
+  });
+  protected readonly name = computed(() => `Class ${classLabel(this.of().class)} - ${this.of().section}`);
+
+  protected readonly isSummary = signal(true);
+  protected readonly onSummary = () => this.isSummary.set(true);
+  protected readonly onBack = () =>
+    this.nav.navigateBack('/tabs/health-classlist', { queryParams: { Id: 1, menu: this.of().menu } });
+
+  private readonly pupils = signal<Row[] | undefined>(undefined);
+  private readonly summaries = signal<Row[]>([]);
+  protected readonly list = computed(() => listOf(this.pupils() ?? [], this.summaries()));
+  protected readonly screened = computed(() => this.list().filter(({ status }) => status).length);
+  /** Why there is no list. */
+  protected readonly problem = signal<'' | 'unreached' | 'Class Teacher Not Found' | 'No Data Found'>('');
+
+  constructor() {
+    effect(() => {
+      this.screenings.changes();
+      untracked(() => this.pupils() && this.getLocalScrnList());
+    });
+  }
+
+  async ionViewWillEnter() {
+    this.isSummary.set(sameCode(this.of().id, 1));
+    this.pupils.set(undefined);
+    await this.load();
+  }
+
+  protected readonly load = async () => {
+    this.problem.set('');
+    const of = this.of();
+    const [teacher] = await this.db.getExistData('schoolteacherlist', this.session.ulor_username(), 'teacher_id');
+    if (!teacher) {
+      this.alertService.error('Class Teacher Not Found');
+      return this.problem.set('Class Teacher Not Found');
+    }
+    const pupils = of.class ? await this.checkLocalDBStudents(of) : [];
+    if (of !== this.of()) return; // another section was opened meanwhile
+    if (!pupils?.length) return this.problem.set(pupils ? 'No Data Found' : 'unreached');
+    this.pupils.set(stdFilter(pupils, of.class, teacher['gender']));
+    await this.getLocalScrnList();
+    if (!this.summaries().some((row) => isOf(row, of)) && this.network.isOnline()) await this.takeServerList();
+  };
+
+  /** Undefined when they can't be had. */
+  private async checkLocalDBStudents({ schoolid, class: classId, section, menu }: SectionChoice) {
+    if (menu === OTHER_CLASSES) return this.assigned.pupils(schoolid, classId, section);
+    const sql = 'SELECT * FROM Student WHERE Stud_ClsID = ? AND SECTION = ?';
+    const pupils = (await this.db.getDataLocalDB(sql, [classId, section]))?.rows;
+    if (pupils && !pupils.length) {
+      this.alertService.error('Please Sync Student List');
+      this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
+    }
+    return pupils;
+  }
+
+  private async getLocalScrnList() {
+    this.summaries.set(await this.summariesService.read(this.of()));
+  }
+
+  private async takeServerList(): Promise<boolean> {
+    const isTaken = await this.summariesService.refresh(this.of());
+    if (isTaken) await this.getLocalScrnList();
+    return isTaken;
+  }
+
+  protected async getLatestScrnDetails() {
+    if (!(await this.takeServerList())) this.alertService.refused(undefined);
+  }
+
+  protected onEyeScreening(pupil: Row) {
+    const { schoolid, class: classId, section, menu } = this.of();
+    const data: HealthScreeningParams = {
+      schoolid,
+      class: classId,
+      section,
+      studentname: pupil['StudNam'],
+      studentid: pupil['studentid'],
+      status: pupil['status'],
+      studentgender: pupil['Gendr'],
+      menu,
+      pageId: 1,
+      filters: { class: String(classId), gender: String(pupil['Gendr']) },
+    };
+    const queryParams = { data: JSON.stringify(data) };
+    return this.nav.navigateForward('/tabs/bmi-eye-general-screening', { queryParams });
+  }
+
+  protected syncStudent(pupil: Row) {
+    return this.screenings.sync({ ...this.of(), studentid: pupil['studentid'] });
+  }
+}

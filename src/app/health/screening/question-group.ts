@@ -1,0 +1,170 @@
+import { computed, signal, WritableSignal } from '@angular/core';
+import { Code, sameCode } from '../../core/http/envelope';
+import { HealthQuestion, KIND } from './question-master';
+
+/** An answer on the device or in a server's list. A last one with a true `stdType` leaves the form empty. */
+export interface StoredAnswer {
+  Qid: Code;
+  ResChar: Code;
+  stdType?: Code;
+}
+
+/** As it is kept and sent. */
+export interface HealthAnswer {
+  Qid: number;
+  ResChar: string;
+  isactive: string;
+}
+
+/** Texts and answer codes; yes or no; the codes of several choices. */
+export type Answer = string | boolean | readonly string[];
+
+const { heading, choice, card, dropdown, several, flag } = KIND;
+
+/** A question in the form, with its answer and the sub-questions that it opens. */
+export class QuestionGroup {
+  readonly answer: WritableSignal<Answer>;
+  readonly hidden: WritableSignal<boolean>;
+  readonly required: WritableSignal<boolean>;
+  private readonly pattern: RegExp | undefined;
+
+  constructor(
+    readonly question: HealthQuestion,
+    private readonly stored: readonly StoredAnswer[],
+  ) {
+    this.answer = signal(firstAnswer(question, stored));
+    this.hidden = signal(question.hidden === 1);
+    this.required = signal(question.required === 1 && question.ques_type !== heading);
+    this.pattern = question.ques_type === heading ? undefined : patternOf(question.pattern);
+  }
+
+  private readonly isExpected = computed(() =>
+    this.question.expected.some((code) => sameCode(code, this.answer() as Code)),
+  );
+
+  private readonly holdsSubquestions = computed(() => {
+    const kind = this.question.ques_type;
+    if (kind === heading || kind === card) return true;
+    return (kind === choice || (kind === dropdown && !!this.answer())) && this.isExpected();
+  });
+
+  /** Those that are in the form. Whenever they come back, they start from what is stored. */
+  readonly subques = computed(() =>
+    this.holdsSubquestions() ? questionGroups(this.question.subques, this.stored) : [],
+  );
+
+  readonly shownSubques = computed(() =>
+    this.question.ques_type === card && !this.isExpected() ? [] : this.subques(),
+  );
+
+  readonly problem = computed((): 'required' | 'pattern' | undefined => {
+    const answer = this.answer();
+    if (answer === '' || (Array.isArray(answer) && !answer.length)) return this.required() ? 'required' : undefined;
+    return typeof answer !== 'string' || !this.pattern || this.pattern.test(answer) ? undefined : 'pattern';
+  });
+
+  /** With its sub-questions. Nobody can fill in what is hidden. */
+  readonly valid: () => boolean = computed(() => this.hidden() || (!this.problem() && allValid(this.subques())));
+}
+
+export const questionGroups = (questions: readonly HealthQuestion[], stored: readonly StoredAnswer[]) =>
+  questions.map((question) => new QuestionGroup(question, stored));
+
+export const allValid = (groups: readonly QuestionGroup[]) => groups.every((group) => group.valid());
+
+function firstAnswer(question: HealthQuestion, stored: readonly StoredAnswer[]): Answer {
+  const { controlName, ques_type, page, value } = question;
+  const isBlank = Number(stored.at(-1)?.stdType) === 1;
+  const found = isBlank ? undefined : stored.findLast(({ Qid }) => sameCode(Qid, controlName));
+  const answer = isBlank ? '' : answerOf(question, String(found ? (found.ResChar ?? '') : value));
+  return answer === '' && ques_type === choice && page !== 1 ? '2' : answer;
+}
+
+function answerOf({ ques_type, ques_option }: HealthQuestion, text: string): Answer {
+  const codes = ques_option.map(({ id }) => id);
+  if (ques_type === dropdown) return codes.find((id) => id === text) ?? '';
+  if (ques_type === several) return codes.filter((id) => text.split(',').includes(id));
+  if (ques_type === flag) return text === '1';
+  return text;
+}
+
+/** Matches the whole answer. A pattern that can't be read asks for nothing. */
+function patternOf(pattern: string): RegExp | undefined {
+  try {
+    return pattern ? new RegExp(`^(?:${pattern})$`) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The answers to the questions that are in the form, in the order shown, each before those of its sub-questions. */
+export function generatePost(groups: readonly QuestionGroup[]): HealthAnswer[] {
+  return groups.flatMap((group) => {
+    const Qid = group.question.controlName;
+    const ResChar = Number.isInteger(Qid) && Qid > 0 ? resCharOf(group) : '';
+    return [...(ResChar ? [{ Qid, ResChar, isactive: '1' }] : []), ...generatePost(group.subques())];
+  });
+}
+
+function resCharOf({ question: { ques_type }, answer }: QuestionGroup): string {
+  const given = answer();
+  if (ques_type === heading || ques_type === card) return '';
+  if (ques_type === flag) return given ? '1' : '2';
+  if (typeof given === 'object') {
+    return given.length > 1
+      ? given
+          .map((id) => `${id},`)
+          .toReversed()
+          .join('')
+      : given.join('');
+  }
+  return String(given);
+}
+
+/** The ids of all questions, with the sub-questions that are closed. */
+export const idsOf = (questions: readonly HealthQuestion[]): number[] =>
+  questions.flatMap(({ controlName, subques }) => [controlName, ...idsOf(subques)]);
+
+/**
+ * Opens or closes a card of a list, of which one at a time is open. When the question before it isn't filled in, the first
+ * such question has its turn instead; its place in the list is the result.
+ */
+export function setFormValidation(list: readonly QuestionGroup[], tapped: QuestionGroup, open: boolean) {
+  const place = list.indexOf(tapped);
+  const gap = place && !list[place - 1].valid() ? list.findIndex((group) => !group.valid()) : undefined;
+  openCard(list, list[gap ?? place], open);
+  return gap;
+}
+
+function openCard(list: readonly QuestionGroup[], one: QuestionGroup, open = true) {
+  for (const group of list) if (group.question.ques_type === card) group.answer.set(group === one && open);
+}
+
+/** Opens the cards that lead to the first question that isn't filled in. */
+export function revealGap(list: readonly QuestionGroup[]) {
+  const gap = list.find((group) => !group.valid());
+  if (!gap) return;
+  if (gap.question.ques_type === card) openCard(list, gap);
+  revealGap(gap.subques());
+}
+
+/** On the eye page, which question 2 opens: a finding asks for the eleventh question, where the child is sent. */
+export function findeyeDoc([eyes]: readonly QuestionGroup[]) {
+  if (eyes?.question.controlName !== 2) return;
+  const findings = eyes.subques();
+  const followUp = findings[10];
+  if (!followUp) return;
+  const found = findings.some((group) => group !== followUp && group.answer() === '1');
+  followUp.hidden.set(!found);
+  followUp.required.set(found);
+  if (!found) followUp.answer.set('');
+}
+
+/** Height (cm), weight (kg) and BMI are the last three of their list. */
+export function calcBmi(list: readonly QuestionGroup[]) {
+  const [height, weight, bmi] = list.slice(-3);
+  if (!bmi) return;
+  const value = Number(weight.answer()) / (Number(height.answer()) / 100) ** 2;
+  const rounded = Math.round(value * 100) / 100;
+  bmi.answer.set(rounded && Number.isFinite(rounded) ? String(rounded) : 'Invalid');
+}

@@ -1,0 +1,63 @@
+import { Code, Row } from '../../core/http/envelope';
+import { HealthFilters } from './question-master';
+
+/** What the pupil list hands to the screening page, and gets back. */
+export interface HealthScreeningParams {
+  schoolid: Code;
+  class: Code;
+  section: Code;
+  studentname: string;
+  studentid: Code;
+  /** 1 for a pupil who was screened before. */
+  status: Code;
+  /** 1 for a boy, 2 for a girl. */
+  studentgender: Code;
+  menu: Code;
+  pageId: number;
+  filters: HealthFilters;
+}
+
+/** In `serverSts` of a pupil's summary: it waits on the device, or the server has it. */
+export const WAITS = '2';
+export const ACCEPTED = '3';
+
+export type ScreenedPupil = Pick<HealthScreeningParams, 'schoolid' | 'class' | 'section' | 'studentid'>;
+
+/** Answers that refer a child: a 1 to any of the questions. */
+const REFERS: Record<string, readonly number[] | undefined> = {
+  pmoa: [3, 4, 6, 12],
+  rbsk: undefined, // every question
+  mentalHealth: [61, 54, 59, 60],
+  dentalSpeciallist: [30],
+  cwsn: [3, 6, 19, 36, 40, 44, 47, 61, 52, 54, 62, 65],
+};
+
+export type ReferralFlags = Record<string, number>;
+
+export function refCalc(answers: readonly Row[]): ReferralFlags {
+  const found = answers.filter(({ ResChar }) => Number(ResChar) === 1).map(({ Qid }) => Number(Qid));
+  return Object.fromEntries(
+    Object.entries(REFERS).map(([flag, questions]) => {
+      const refers = questions ? found.some((id) => questions.includes(id)) : found.length > 0;
+      return [flag, Number(refers)];
+    }),
+  );
+}
+
+/** The body of `HealthScrnSave`. The sync sends the rows as they are kept, and says who sends them. */
+export function screeningBody(sender: Code, day: string, StuId: Code, answers: readonly Row[], isSync: boolean) {
+  const flags = Object.entries(refCalc(answers)).map(([flag, value]) => [flag, isSync ? String(value) : value]);
+  const details = {
+    IndxID: null,
+    ScreeningDate: day,
+    ScrenerId: sender,
+    StuId,
+    ...Object.fromEntries(flags),
+    AcYear: '2023-24',
+    ...(isSync && { ReferredStatus: sender }),
+  };
+  const own = answers.map(({ StuId, Qid, ResChar, isactive }) =>
+    isSync ? { StuId, Qid, ResChar, isactive } : { Qid, ResChar, isactive: String(isactive) },
+  );
+  return { StudDetails: [details], HealthDetails: own };
+}

@@ -1,0 +1,237 @@
+import {
+  HttpErrorResponse,
+  HttpRequest,
+  HttpResponse,
+  provideHttpClient,
+  withInterceptors,
+} from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { from, mergeMap, of, throwError } from 'rxjs';
+import { testEnvironment } from '../../../testing/environment';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { Table } from '../../core/storage/schema';
+import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { photoText } from './photo-text';
+import { HealthAnswer } from './question-group';
+import { ScreeningsService } from './screenings.service';
+
+const PUPIL = { schoolid: 5, class: 7, section: 'B', studentid: 501 };
+const said = { success: vi.fn(), warning: vi.fn(), error: vi.fn(), refused: vi.fn() };
+
+/** What happens to a request: it gets through, never arrives, is refused, or its answer is lost. */
+type Fate = 'arrives' | 'lost' | 'refused' | 'unanswered';
+
+describe("A screening's road to the server", () => {
+  let db: SqliteDbService;
+  let screenings: ScreeningsService;
+  let online: boolean;
+  /** By the number of the request, from 0. */
+  let fates: Fate[];
+  let hold: Promise<void> | undefined;
+  const server = { requests: 0, photos: new Map<string, string>(), posts: [] as Row[] };
+
+  /** The upload service, the storage and the department. */
+  async function answer({ method, urlWithParams, body }: HttpRequest<any>, fate: Fate): Promise<unknown> {
+    if (method === 'GET') {
+      const key = `${new URLSearchParams(urlWithParams.split('?')[1]).get('filename')}-${server.requests}`;
+      return fate === 'refused' ? {} : { url: `/put/${key}`, key };
+    }
+    if (fate === 'refused') return { dataStatus: false, message: 'The screening is closed' };
+    if (method === 'PUT') {
+      server.photos.set(urlWithParams.split('/')[2], await body.text());
+      return '';
+    }
+    server.posts.push(body);
+    return { dataStatus: true, message: 'Saved' };
+  }
+
+  beforeEach(async () => {
+    [online, fates, hold] = [true, [], undefined];
+    Object.assign(server, { requests: 0, photos: new Map(), posts: [] });
+    vi.resetAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        testEnvironment,
+        provideIonicAngular(),
+        provideRouter([]),
+        provideHttpClient(
+          withInterceptors([
+            (request) => {
+              if (/^data:/.test(request.url)) throw new Error('A photo is no address');
+              const fate = fates[server.requests++] ?? 'arrives';
+              const cut = throwError(() => new HttpErrorResponse({ status: 0 }));
+              if (fate === 'lost' || (fate === 'refused' && request.method === 'PUT')) return cut;
+              const done = Promise.resolve(hold).then(() => answer(request, fate));
+              return from(done).pipe(
+                mergeMap((answered) => (fate === 'unanswered' ? cut : of(new HttpResponse({ body: answered })))),
+              );
+            },
+          ]),
+        ),
+        { provide: NetworkService, useValue: { isOnline: () => online } },
+        { provide: AlertService, useValue: said },
+      ],
+    });
+    TestBed.inject(UserSessionService).create({ ulor_username: '1003' });
+    db = TestBed.inject(SqliteDbService);
+    screenings = TestBed.inject(ScreeningsService);
+    await db.initDatabase();
+  });
+  afterEach(async () => {
+    await db.removeDatabase();
+    localStorage.clear();
+  });
+
+  const photo = (content: string) => photoText(new File([content], `${content}.1.jpg`, { type: 'image/jpeg' }));
+  const answers = async (...more: [number, string][]): Promise<HealthAnswer[]> =>
+    [[1, '3'], [30, '1'], [31, await photo('teeth')], [37, await photo('skin')], ...more].map(([Qid, ResChar]) => ({
+      ...{ Qid: Number(Qid), ResChar: String(ResChar), isactive: '1' },
+    }));
+  const rows = async (table: Table) => (await db.getDataLocalDB(`SELECT * FROM ${table}`))!.rows;
+  const state = async () => (await rows('healthStdScrnDetails')).map((row) => row['serverSts']).join();
+
+  /** The server has the whole screening, each photo at its answer, and nothing waits any more. */
+  async function expectArrival() {
+    const { HealthDetails } = server.posts.at(-1)!;
+    const sent = Object.fromEntries(HealthDetails.map((row: Row) => [row['Qid'], row['ResChar']]));
+    expect(sent).toMatchObject({ 1: '3', 30: '1' });
+    expect([server.photos.get(sent[31]), server.photos.get(sent[37])]).toEqual(['teeth', 'skin']);
+    expect(await state()).toBe('3');
+    expect(await rows('document_upload')).toEqual([]);
+  }
+
+  it('leads from "Submit" to the server, photos first', async () => {
+    expect(await screenings.submit(PUPIL, await answers())).toBe(true);
+    await expectArrival();
+    const [{ StudDetails, HealthDetails }] = server.posts;
+    const day = new Date().toLocaleDateString('sv');
+    expect(JSON.stringify(StudDetails)).toBe(
+      `[{"IndxID":null,"ScreeningDate":"${day}","ScrenerId":"1003","StuId":501,"pmoa":0,"rbsk":1,"mentalHealth":0,` +
+        `"dentalSpeciallist":1,"cwsn":0,"AcYear":"2023-24"}]`,
+    );
+    expect(HealthDetails[0]).toEqual({ Qid: 1, ResChar: '3', isactive: '1' });
+    expect(said.success.mock.calls).toEqual([['Saved']]);
+    expect(await rows('healthStdScrnDetails')).toMatchObject([
+      { StudId: '501', ScreenDate: day, school_id: '5', sec: 'B', class_studying_id: '7', scrnStstus: '1', rbsk: '1' },
+    ]);
+  });
+
+  it('begins without network, and the sync ends it', async () => {
+    online = false;
+    expect(await screenings.submit(PUPIL, await answers())).toBe(true);
+    expect([server.requests, await state()]).toEqual([0, '2']);
+    expect(await rows('document_upload')).toMatchObject([
+      { module: 1, stdId: 501, fieldId: '31', fileId: 'teeth.1', format: 'jpg' },
+      { fieldId: '37' },
+    ]);
+    await screenings.sync(PUPIL);
+    expect(said.error.mock.calls).toEqual([['No Internet']]);
+
+    online = true;
+    await Promise.all([screenings.sync(PUPIL), screenings.sync(PUPIL)]); // two taps
+    await expectArrival();
+    expect(server.posts).toHaveLength(1);
+    const [{ StudDetails, HealthDetails }] = server.posts;
+    expect(StudDetails).toMatchObject([{ rbsk: '1', cwsn: '0', ReferredStatus: '1003' }]);
+    expect(HealthDetails[0]).toEqual({ StuId: 501, Qid: 1, ResChar: '3', isactive: 1 });
+  });
+
+  // Requests 0 to 4: address, photo, address, photo, answers.
+  it.each([
+    ['lost', 0],
+    ['lost', 1],
+    ['unanswered', 1],
+    ['lost', 2],
+    ['lost', 3],
+    ['lost', 4],
+    ['unanswered', 4],
+  ] as const)('survives that request %s at step %i', async (fate, at) => {
+    fates[at] = fate;
+    expect(await screenings.submit(PUPIL, await answers())).toBe(true);
+    expect(await state()).toBe('2');
+    const posted = fate === 'unanswered' && at === 4 ? 1 : 0;
+    expect(server.posts).toHaveLength(posted);
+    const message = at < 4 ? said.error : said.success;
+    const text = at < 4 ? 'Error in Uploading File please try again' : 'Data Stored in Local';
+    expect(message.mock.calls).toEqual([[text]]);
+
+    fates[server.requests + 1] = fate; // the next try is cut too
+    await screenings.sync(PUPIL);
+    await screenings.sync(PUPIL);
+    await expectArrival();
+    expect(server.posts).toHaveLength(posted + 1);
+  });
+
+  it('uploads no photo twice, whatever happens to the next one', async () => {
+    fates[2] = 'refused';
+    await screenings.submit(PUPIL, await answers());
+    await screenings.sync(PUPIL);
+    await expectArrival();
+    expect([...server.photos.values()]).toEqual(['teeth', 'skin']);
+  });
+
+  it.each([
+    ['nothing', undefined],
+    ['an accepted screening', '3'],
+    ['one that waits', '2'],
+  ])('leaves %s as it was when "Submit" is refused, and keeps the answers', async (_, before) => {
+    const earlier = [null, 501, '2025-01-07', 5, 'B', 7, 1, before, 1, 1, 0, 0, 0];
+    await db.replaceRows('healthStdScrnDetails', before ? [earlier] : []);
+    fates[4] = 'refused';
+    expect(await screenings.submit(PUPIL, await answers())).toBe(false);
+    expect(said.warning.mock.calls).toEqual([['The screening is closed']]);
+    const kept = before ? [{ ScreenDate: '2025-01-07', serverSts: before, pmoa: '1' }] : [];
+    expect(await rows('healthStdScrnDetails')).toMatchObject(kept);
+    expect(await screenings.keptAnswers(PUPIL)).toMatchObject([
+      { ResChar: '3' },
+      { Qid: 30 },
+      { Qid: 31 },
+      { Qid: 37 },
+    ]);
+  });
+
+  it('keeps a screening that is entered anew while the first one is being sent', async () => {
+    const { promise, resolve } = Promise.withResolvers<void>();
+    hold = promise;
+    const first = screenings.submit(PUPIL, await answers());
+    await vi.waitFor(() => expect(server.requests).toBe(1));
+    online = false;
+    await screenings.submit(PUPIL, await answers([3, '1']));
+    resolve();
+    await first;
+    expect(await state()).toBe('2');
+    online = true;
+    await screenings.sync(PUPIL);
+    expect(server.posts.at(-1)!['HealthDetails']).toHaveLength(5);
+    await expectArrival();
+  });
+
+  it('does not hold up the teacher when the server takes long, and still hears it', async () => {
+    const { promise, resolve } = Promise.withResolvers<void>();
+    hold = promise;
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    const submitted = screenings.submit(PUPIL, await answers());
+    await vi.waitFor(() => expect(server.requests).toBe(1));
+    vi.advanceTimersByTime(10_000);
+    expect(await submitted).toBe(true);
+    vi.useRealTimers();
+    expect([screenings.isBeingSent('501'), await state()]).toEqual([true, '2']);
+    resolve();
+    await vi.waitFor(() => expect(screenings.isBeingSent('501')).toBe(false));
+    await expectArrival();
+  });
+
+  it('does not begin when the device has no room', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    await screenings.submit(PUPIL, await answers());
+    vi.spyOn(db, 'bulkInsert').mockRejectedValueOnce(new Error('disk full'));
+    expect(await screenings.submit(PUPIL, await answers([3, '1']))).toBe(false);
+    expect(server.posts).toHaveLength(1);
+    expect(await screenings.keptAnswers(PUPIL)).toHaveLength(4);
+  });
+});

@@ -1,0 +1,195 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
+import { splitName } from '../../core/files/file-name';
+import { UploadService } from '../../core/files/upload.service';
+import { Code, Row } from '../../core/http/envelope';
+import { Turns } from '../../core/session/turns';
+import { UserSessionService } from '../../core/session/user-session.service';
+import type { Statement } from '../../core/storage/sql-engine';
+import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { today } from '../../core/ui/day';
+import { isPhotoText, photoFile, photoName } from './photo-text';
+import { HealthAnswer, StoredAnswer } from './question-group';
+import { ACCEPTED, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
+
+/** Health screening, among the photos in `document_upload`. */
+const MODULE = 1;
+
+const KEPT = 'Data Stored in Local';
+
+/**
+ * The road of a screening to the server, the same for "Submit" and for the sync. It is stored on the device first, whole
+ * or not at all. Then its photos go, each leaving its key in the answer, and then the answers. The server's word counts
+ * for the very row that was sent: a screening that was entered anew meanwhile still waits.
+ */
+@Injectable({ providedIn: 'root' })
+export class ScreeningsService {
+  private readonly db = inject(SqliteDbService);
+  private readonly ulorService = inject(UlorService);
+  private readonly uploads = inject(UploadService);
+  private readonly network = inject(NetworkService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly sending = new Turns<string>();
+
+  /** Counts what happens to the summaries: lists that show them read them again. */
+  readonly changes = signal(0);
+
+  isBeingSent(studentid: Code): boolean {
+    return this.sending.isTaken(String(studentid));
+  }
+
+  /** "Submit". Whether the page may go on: the server has the screening, or it waits on the device. */
+  async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[]): Promise<boolean> {
+    const { schoolid, class: classId, section, studentid } = pupil;
+    const [before] = await this.read('SELECT * FROM healthStdScrnDetails WHERE StudId = ?', [studentid]);
+    const summary = [
+      null,
+      studentid,
+      today(),
+      schoolid,
+      section,
+      classId,
+      1,
+      WAITS,
+      ...Object.values(refCalc(answers)),
+    ];
+    const isStored = await this.store([
+      ...answerRows(pupil, answers),
+      ...replacementOf('healthStdScrnDetails', [summary], { StudId: studentid }),
+    ]);
+    if (!isStored) return false;
+    this.changed();
+    if (!this.network.isOnline()) {
+      this.alertService.success(KEPT);
+      return true;
+    }
+    return patiently(
+      this.sending.take(String(studentid), () => this.send(pupil, { before })),
+      true,
+    );
+  }
+
+  /** Sends what waits of a pupil. */
+  async sync(pupil: ScreenedPupil): Promise<void> {
+    if (!this.network.isOnline()) this.alertService.error('No Internet');
+    else await this.sending.take(String(pupil.studentid), () => this.send(pupil));
+  }
+
+  /** Of a pupil who isn't screened to the end yet. */
+  keepAnswers(pupil: ScreenedPupil, answers: readonly StoredAnswer[]): Promise<boolean> {
+    return this.store(answerRows(pupil, answers));
+  }
+
+  /** A pupil's answers that are on the device, photos that aren't uploaded yet in full. */
+  keptAnswers({ schoolid, studentid }: ScreenedPupil): Promise<Row[]> {
+    return this.read(
+      `SELECT a.Id, a.StuId, a.Qid, coalesce(p.file, a.ResChar) AS ResChar, a.isactive, p.Id AS photo
+       FROM health_screen_ques a
+       LEFT JOIN document_upload p ON p.module = ${MODULE} AND p.stdId = a.StuId AND p.fieldId = a.Qid
+       WHERE a.school_key_id = ? AND a.StuId = ? ORDER BY a.Id`,
+      [schoolid, studentid],
+    );
+  }
+
+  /** False when the server refused it. A first screening gives `before`, the summary that was there. */
+  private async send(pupil: ScreenedPupil, submitted?: { before?: Row }): Promise<boolean> {
+    const { studentid } = pupil;
+    const sql = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
+    const [summary] = await this.read(sql, [studentid, WAITS]);
+    if (!summary) return true; // the one before has sent it
+    const answers = await this.keptAnswers(pupil);
+    if (!answers.length) {
+      this.alertService.warning('No Data Found');
+      return true;
+    }
+    if (!(await this.uploadPhotos(answers))) {
+      this.alertService.error('Error in Uploading File please try again');
+      return true;
+    }
+    const body = screeningBody(this.session.ulor_username(), today(), studentid, answers, !submitted);
+    const answer = await this.ulorService.HealthScrnSave(body);
+    if (!answer) {
+      if (submitted) this.alertService.success(KEPT);
+      else this.alertService.refused(undefined);
+      return true;
+    }
+    if (answer.dataStatus) {
+      await this.change(summary['id'], { serverSts: ACCEPTED, ...refCalc(answers) });
+      this.alertService.success(answer.message || 'Saved successfully');
+    } else {
+      if (submitted) await this.change(summary['id'], submitted.before);
+      this.alertService.warning(answer.message || 'Unable to save');
+    }
+    return !!answer.dataStatus;
+  }
+
+  /** Puts the keys into the answers given, and into those on the device. */
+  private async uploadPhotos(answers: readonly Row[]): Promise<boolean> {
+    for (const answer of answers.filter(({ ResChar }) => isPhotoText(ResChar))) {
+      const key = await this.uploads.upload(await photoFile(answer['ResChar']));
+      if (!key) return false;
+      await this.db.bulkInsert([
+        ['UPDATE health_screen_ques SET ResChar = ? WHERE Id = ?', [key, answer['Id']]],
+        ['DELETE FROM document_upload WHERE Id = ?', [answer['photo']]],
+      ]);
+      answer['ResChar'] = key;
+    }
+    return true;
+  }
+
+  /** Changes a summary, or removes it. */
+  private async change(id: Code, columns?: Row) {
+    const names = Object.keys(columns ?? {}).filter((name) => name !== 'id');
+    await this.db.bulkInsert([
+      columns
+        ? [
+            `UPDATE healthStdScrnDetails SET ${names.map((name) => `${name} = ?`).join(', ')} WHERE id = ?`,
+            [...names.map((name) => columns[name]), id],
+          ]
+        : ['DELETE FROM healthStdScrnDetails WHERE id = ?', [id]],
+    ]);
+    this.changed();
+  }
+
+  private changed() {
+    this.changes.update((count) => count + 1);
+  }
+
+  private async store(statements: readonly Statement[]): Promise<boolean> {
+    try {
+      await this.db.bulkInsert(statements);
+      return true;
+    } catch (error) {
+      console.error('A screening could not be stored', error);
+      this.alertService.error('The answers could not be stored on this device. Please free some space');
+      return false;
+    }
+  }
+
+  private async read(sql: string, values: readonly unknown[]): Promise<Row[]> {
+    const outcome = await this.db.getDataLocalDB(sql, values);
+    if (!outcome) throw new Error('The screenings could not be read');
+    return outcome.rows;
+  }
+}
+
+/** Puts a pupil's answers in the place of the earlier ones. A photo is kept beside them; its answer names the file. */
+function answerRows({ schoolid, studentid }: ScreenedPupil, answers: readonly StoredAnswer[]): Statement[] {
+  const texts = answers.map(({ Qid, ResChar }) => {
+    const text = isPhotoText(ResChar) ? photoName(ResChar) : ResChar;
+    return [null, schoolid, studentid, Qid, text, 1];
+  });
+  const photos = answers.flatMap(({ Qid, ResChar }) => {
+    if (!isPhotoText(ResChar)) return [];
+    const { filename, ext } = splitName(photoName(ResChar));
+    return [[null, MODULE, studentid, Qid, filename, ResChar, ext]];
+  });
+  return [
+    ...replacementOf('health_screen_ques', texts, { school_key_id: schoolid, StuId: studentid }),
+    ...replacementOf('document_upload', photos, { module: MODULE, stdId: studentid }),
+  ];
+}

@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { Code, Row } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import type { Statement } from '../../core/storage/sql-engine';
+import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { ACCEPTED, ScreenedPupil, WAITS } from './screening-records';
+import { ScreeningsService } from './screenings.service';
+
+type Section = Omit<ScreenedPupil, 'studentid'>;
+
+/** Who of a section is screened: a row of `healthStdScrnDetails` for each of these pupils. */
+@Injectable({ providedIn: 'root' })
+export class SummariesService {
+  private readonly db = inject(SqliteDbService);
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly screenings = inject(ScreeningsService);
+
+  /** With all that waits to be sent: its pupil may have moved to another section. */
+  async read({ schoolid, class: classId, section }: Section): Promise<Row[]> {
+    const sql = `SELECT * FROM healthStdScrnDetails
+      WHERE (school_id = ? AND class_studying_id = ? AND sec = ?) OR serverSts = '${WAITS}'`;
+    return (await this.db.getDataLocalDB(sql, [schoolid, classId, section]))?.rows ?? [];
+  }
+
+  /** Takes the server's list. What waits on the device stays, as the only row of its pupil. False without an answer. */
+  async refresh(of: Section): Promise<boolean> {
+    const { schoolid, class: classId, section } = of;
+    const before = this.screenings.changes();
+    const teacher = this.session.ulor_username();
+    const answer = await this.ulorService.HealthScrngStdntGet(schoolid, teacher, classId, section);
+    if (!answer?.dataStatus) return false;
+    if (before !== this.screenings.changes()) return this.refresh(of); // it doesn't know the latest
+    const rows: Row[] = answer.result ?? [];
+    await this.db.bulkInsert([
+      [
+        `DELETE FROM healthStdScrnDetails WHERE school_id = ? AND class_studying_id = ? AND sec = ? AND serverSts <> '${WAITS}'`,
+        [schoolid, classId, section],
+      ],
+      ...rows.flatMap((row) => replacement(row, section)),
+    ]);
+    return true;
+  }
+}
+
+function replacement(row: Row, section: Code): Statement[] {
+  const flags = ['pmoa', 'rbsk', 'mentalHealth', 'dentalSpeciallist', 'cwsn'].map((flag) => row[flag]);
+  const values = [
+    null,
+    row['StdntId'],
+    row['ScrngDate'],
+    row['SchoolId'],
+    section,
+    row['StudentClass'],
+    1,
+    ACCEPTED,
+    ...flags,
+  ];
+  const marks = values.map(() => '?').join(', ');
+  return [
+    [`DELETE FROM healthStdScrnDetails WHERE StudId = ? AND serverSts <> '${WAITS}'`, [row['StdntId']]],
+    [
+      `INSERT INTO healthStdScrnDetails SELECT ${marks} WHERE NOT EXISTS (SELECT 1 FROM healthStdScrnDetails WHERE StudId = ?)`,
+      [...values, row['StdntId']],
+    ],
+  ];
+}
