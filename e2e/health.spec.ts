@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { schools } from '../sandbox/core/school.ts';
+import { screening } from '../sandbox/health/screening.ts';
 import { expect, logIn, open, pressBack, test } from './app.ts';
 
 const TEACHER = '1002'; // a woman, of classes 1 to 5
@@ -14,6 +16,46 @@ async function openSection(page: Page, road: string, classId: string, section: s
   await page.getByRole('button', { name: road }).click();
   await page.getByRole('button', { name: `${classId} Std`, exact: true }).click();
   await page.getByRole('button', { name: `${section} Section`, exact: true }).click();
+}
+
+const next = (page: Page) => page.getByRole('button', { name: 'Next', exact: true }).click();
+const submit = (page: Page) => page.getByRole('button', { name: 'Submit', exact: true }).click();
+
+/** A photo whose content tells which one it is. */
+async function addPhoto(page: Page, question: string, content: string) {
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('group', { name: question }).getByRole('button', { name: 'Gallery' }).click();
+  await (await choosing).setFiles({ name: `${content}.1.jpg`, mimeType: 'image/jpeg', buffer: Buffer.from(content) });
+  await expect(page.getByRole('group', { name: question }).getByRole('button', { name: 'Delete' })).toBeVisible();
+}
+
+const yes = (page: Page, question: string) =>
+  page.getByRole('radiogroup', { name: question }).getByRole('radio', { name: 'Yes' }).click();
+
+/** All four pages, with cavities and a rash: a photo of each. */
+async function screen(page: Page, pupil: string, afterHome?: () => Promise<void>) {
+  await page.getByRole('button', { name: pupil }).click();
+  await page.getByRole('radio', { name: 'Yes, screen now' }).click();
+  await afterHome?.();
+  await next(page);
+  await yes(page, 'Red eyes');
+  await page.getByRole('button', { name: 'Where is the child sent' }).click();
+  await page.getByRole('option', { name: 'Eye camp' }).click();
+  await next(page);
+  await page.getByRole('textbox', { name: 'Height' }).fill('128');
+  await page.getByRole('textbox', { name: 'Weight' }).fill('25');
+  await expect(page.getByRole('textbox', { name: 'BMI' })).toHaveValue('15.26');
+  await next(page);
+  await page.getByRole('button', { name: 'Teeth' }).click();
+  await yes(page, 'Cavities');
+  await addPhoto(page, 'Photo of the teeth', `teeth of ${pupil}`);
+  await page.getByRole('textbox', { name: 'Brushes' }).fill('2');
+  await page.getByRole('button', { name: 'Skin' }).click();
+  await yes(page, 'Rash');
+  await addPhoto(page, 'Photo of the skin', `skin of ${pupil}`);
+  await page.getByRole('button', { name: 'Deworming' }).click();
+  await page.getByRole('option', { name: 'Given today' }).click();
+  await submit(page);
 }
 
 const counts = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) dd').allTextContents();
@@ -63,6 +105,7 @@ test('who has no classes, or none to screen, is told and led on', async ({ page,
 
   await open(page, '/tabs/health-studentlist?data={');
   await expect(page.getByText('No Data Found').last()).toBeVisible();
+  await open(page, '/tabs/health-dashboards');
   await open(page, '/tabs/health-studentlist?class=12&section=A');
   await expect(page.getByText('Please Sync Student List')).toBeVisible();
   await expect(page).toHaveURL(/sync-settings/);
@@ -80,4 +123,101 @@ test("the school's own login is sent to fetch its classes, and pre-primary class
   await page.getByRole('button', { name: 'III Std', exact: true }).click();
   await page.getByRole('button', { name: 'A Section' }).click();
   await expect(page.getByText('Class Teacher Not Found').first()).toBeVisible();
+});
+
+test('a class is screened with and without network, and every photo arrives at its answer', async ({
+  page,
+  sandbox,
+}) => {
+  test.setTimeout(90_000);
+  const row = (pupil: string) => page.getByRole('listitem').filter({ hasText: pupil });
+  const sync = (pupil: string) => row(pupil).getByRole('button', { name: 'Sync' });
+  const arrived = (pupil: string) => {
+    const [school] = sandbox.of(schools);
+    const { id } = school.pupils.find((own) => own.name === pupil && own.class_studying_id === 3)!;
+    const saved = sandbox.of(screening).screenings.get(String(id));
+    const answer = (Qid: number) => saved?.answers.find((own) => own['Qid'] === Qid)?.['ResChar'];
+    const photo = (Qid: number) => String(sandbox.storage.get(answer(Qid))?.content);
+    return saved && { times: saved.times, answers: [5, 13, 16, 30].map(answer), photos: [photo(31), photo(37)] };
+  };
+  const whole = (pupil: string) => ({
+    ...{ times: 1, answers: ['1', '3', '15.26', '1'], photos: [`teeth of ${pupil}`, `skin of ${pupil}`] },
+  });
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+
+  await screen(page, 'Gomathi S');
+  await expect(page.getByText('Health Details Saved Successfully')).toBeVisible();
+  await expect(row('Gomathi S')).toContainText('Screened');
+  expect(arrived('Gomathi S')).toEqual(whole('Gomathi S'));
+
+  await screen(page, 'Devi P', () => page.context().setOffline(true));
+  await expect(page.getByText('Data Stored in Local')).toBeVisible();
+  await expect(row('Devi P')).toContainText('Screened');
+  await sync('Devi P').click();
+  await expect(page.getByText('No Internet')).toBeVisible();
+  await page.context().setOffline(false);
+  expect(arrived('Devi P')).toBeUndefined();
+
+  sandbox.answerNext('resource-preurl', { body: {} });
+  await sync('Devi P').click();
+  await expect(page.getByText('Error in Uploading File please try again')).toBeVisible();
+  sandbox.answerNext('HealthScrnSave', { body: { dataStatus: false, message: 'Not today' } });
+  await sync('Devi P').click();
+  await expect(page.getByText('Not today')).toBeVisible();
+  sandbox.answerNext('HealthScrnSave', 'drop');
+  await sync('Devi P').click();
+  await expect(page.getByText(/^Unable to connect/)).toBeVisible();
+  expect(arrived('Devi P')).toBeUndefined();
+  await page.getByRole('button', { name: 'Refresh' }).click(); // the server doesn't know the pupil yet
+  await sync('Devi P').click();
+  await expect(sync('Devi P')).toHaveCount(0);
+  expect(arrived('Devi P')).toEqual(whole('Devi P'));
+  expect([...sandbox.storage.keys()].filter((key) => /^(teeth|skin)/.test(key))).toHaveLength(4);
+});
+
+test('a screening that the server refuses stays in the form, and its photos go once', async ({ page, sandbox }) => {
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  const uploads = () => [...sandbox.storage.keys()].filter((key) => /^(teeth|skin)/.test(key)).length;
+
+  sandbox.answerNext('resource-preurl', 'drop'); // the photo waits in the answer
+  sandbox.answerNext('HealthScrnSave', { body: { dataStatus: false, message: 'Not today' } });
+  await screen(page, 'Gomathi S');
+  await expect(page.getByText('Not today')).toBeVisible();
+  expect(uploads()).toBe(2);
+  await page.getByRole('button', { name: 'Previous' }).click();
+  await expect(page.getByRole('textbox', { name: 'Height' })).toHaveValue('128');
+  await next(page);
+  await submit(page);
+  await expect(page.getByText('Health Details Saved Successfully')).toBeVisible();
+  expect(uploads()).toBe(2);
+});
+
+test('a pupil who was screened before is never shown as a new one', async ({ page, sandbox }) => {
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  sandbox.answerNext('GetStudHealthScrn', { status: 500 });
+  await page.getByRole('button', { name: 'Kavitha S' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('radio', { name: 'Yes, screen now' })).toBeChecked();
+  await next(page);
+  await expect(page.getByRole('radiogroup', { name: 'third line' }).getByRole('radio', { name: 'Yes' })).toBeChecked();
+  await yes(page, 'Squint');
+  await next(page);
+  await expect(page.getByRole('textbox', { name: 'Height' })).toHaveValue('131.5');
+
+  // What was entered stays, also when the questions are fetched anew.
+  await page.getByRole('textbox', { name: 'Height' }).fill('133');
+  await page.getByRole('button', { name: 'Sync' }).last().click();
+  await expect(page.getByRole('radio', { name: 'Yes, screen now' })).toBeChecked();
+  await next(page);
+  await expect(page.getByRole('radiogroup', { name: 'Squint' }).getByRole('radio', { name: 'Yes' })).toBeChecked();
+  await next(page);
+  await expect(page.getByRole('textbox', { name: 'Height' })).toHaveValue('133');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
 });

@@ -10,7 +10,10 @@ export const healthRoutes: Routes = [
   comingSoon('health-general'),
   { path: 'health-dashboards', loadComponent: () => import('./health-dashboards/health-dashboard.page') },
   comingSoon('student-cls-list'),
-  comingSoon('bmi-eye-general-screening'),
+  {
+    path: 'bmi-eye-general-screening',
+    loadComponent: () => import('./bmi-eye-general-screening/bmi-eye-general-screening.page'),
+  },
   comingSoon('health-resources'),
   comingSoon('shwp-session'),
 ];

@@ -44,8 +44,8 @@ export class CameraService {
   }
 }
 
-/** What a phone's plugin does itself. A picture that the browser can't read stays as it is. */
-async function smaller(photo: Blob): Promise<Blob> {
+/** A photo as the camera gives it; a phone's plugin does that itself. A picture that can't be read stays as it is. */
+export async function smaller(photo: Blob): Promise<Blob> {
   const picture = await createImageBitmap(photo).catch(() => undefined);
   if (!picture) return photo;
   const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height));

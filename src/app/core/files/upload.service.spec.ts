@@ -40,7 +40,7 @@ describe('An upload', () => {
     for (const empty of [null, '', {}]) {
       const key = send('a.png');
       (await request('GET')).flush(empty);
-      expect(await key).toBeUndefined();
+      expect(await key).toBeNull();
     }
   });
 

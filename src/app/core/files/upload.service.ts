@@ -33,22 +33,24 @@ export class UploadService {
     inject(AuthenticationService).ended.subscribe(() => (this.opening = undefined));
   }
 
-  /** The whole way of a file into the storage. Gives its key, or undefined when it didn't get there. */
+  /** The whole way of a file into the storage. Gives its key, undefined when it didn't get there, null when refused. */
   async upload(
     file: File,
     { bucket = this.environment.uploadsBucket, expiry = 300 } = {},
-  ): Promise<string | undefined> {
+  ): Promise<string | null | undefined> {
     const { filename, ext } = splitName(file.name);
     const target = await this.getSignedUrl(bucket, ext, filename, expiry);
-    const stored = target && (await this.uploadFile(target.url, file)) !== undefined;
+    if (!target) return target;
+    const stored = (await this.uploadFile(target.url, file)) !== undefined;
     return stored ? target.key : undefined;
   }
 
-  /** Undefined also when the storage gives no address. The expiry counts in seconds. */
+  /** Null when the storage gives no address. The expiry counts in seconds. */
   async getSignedUrl(bucket: string, ext: string, filename: string, expiry: number | string) {
     const query = { bcktId: bucket, ext, filename, expiry };
     const answer = await this.data.getRecord<PresignedUrlAnswer>(withQuery(this.environment.presignUrl, query));
-    return answer?.url ? answer : undefined;
+    if (answer === undefined) return undefined;
+    return answer?.url ? answer : null;
   }
 
   /** Undefined when the transfer failed. */

@@ -8,8 +8,8 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { UI } from '../../core/ui/ui';
 import { AssignedService } from '../screening/assigned.service';
-import { choiceIn, isOf, listOf, OTHER_CLASSES, SectionChoice, stdFilter } from '../screening/pupil-list';
-import { HealthScreeningParams } from '../screening/screening-records';
+import { isOf, listOf, OTHER_CLASSES, SectionChoice, stdFilter } from '../screening/pupil-list';
+import { HealthScreeningParams, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
 import { SummariesService } from '../screening/summaries.service';
 
@@ -39,7 +39,7 @@ export default class HealthStudentlistPage {
 
   protected readonly of = computed((): SectionChoice => {
     const data = this.data();
-    if (data !== undefined) return choiceIn(data);
+    if (data !== undefined) return readParams(data);
     return { schoolid: this.schoolid(), class: this.class(), section: this.section(), menu: this.menu() };
   });
   protected readonly name = computed(() => `Class ${classLabel(this.of().class)} - ${this.of().section}`);

@@ -13,17 +13,6 @@ export interface SectionChoice {
   id?: Code;
 }
 
-/** An empty one when the text can't be read. */
-export function choiceIn(data: string): SectionChoice {
-  let choice: Partial<SectionChoice> | undefined;
-  try {
-    choice = JSON.parse(data);
-  } catch {
-    // as if nothing was chosen
-  }
-  return { schoolid: '', class: '', section: '', menu: '', ...choice };
-}
-
 export const isOf = (summary: Row, { class: classId, section }: SectionChoice) =>
   sameCode(summary['class_studying_id'], classId) && sameCode(summary['sec'], section);
 

@@ -116,7 +116,7 @@ describe('The answers of the health form', () => {
     expect(state()).toEqual(['', false, false, false]);
     groups[0].answer.set('x');
     revealGap(groups);
-    expect(groups[2].shownSubques()).toHaveLength(1);
+    expect(groups.map((group) => group.showsSubques())).toEqual([true, false, true, false]);
   });
 
   it('show where a child with an eye finding is sent, which is no finding itself', () => {

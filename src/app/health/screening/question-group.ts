@@ -2,7 +2,7 @@ import { computed, signal, WritableSignal } from '@angular/core';
 import { Code, sameCode } from '../../core/http/envelope';
 import { HealthQuestion, KIND } from './question-master';
 
-/** An answer on the device or in a server's list. A last one with a true `stdType` leaves the form empty. */
+/** An answer on the device or in a server's list. */
 export interface StoredAnswer {
   Qid: Code;
   ResChar: Code;
@@ -53,9 +53,8 @@ export class QuestionGroup {
     this.holdsSubquestions() ? questionGroups(this.question.subques, this.stored) : [],
   );
 
-  readonly shownSubques = computed(() =>
-    this.question.ques_type === card && !this.isExpected() ? [] : this.subques(),
-  );
+  /** Those of a closed card are there, unseen. */
+  readonly showsSubques = computed(() => this.question.ques_type !== card || this.isExpected());
 
   readonly problem = computed((): 'required' | 'pattern' | undefined => {
     const answer = this.answer();
@@ -72,9 +71,12 @@ export const questionGroups = (questions: readonly HealthQuestion[], stored: rea
 
 export const allValid = (groups: readonly QuestionGroup[]) => groups.every((group) => group.valid());
 
+/** Neither they nor what the department proposes is taken over then. */
+export const leavesEmpty = (stored: readonly StoredAnswer[]) => Number(stored.at(-1)?.stdType) === 1;
+
 function firstAnswer(question: HealthQuestion, stored: readonly StoredAnswer[]): Answer {
   const { controlName, ques_type, page, value } = question;
-  const isBlank = Number(stored.at(-1)?.stdType) === 1;
+  const isBlank = leavesEmpty(stored);
   const found = isBlank ? undefined : stored.findLast(({ Qid }) => sameCode(Qid, controlName));
   const answer = isBlank ? '' : answerOf(question, String(found ? (found.ResChar ?? '') : value));
   return answer === '' && ques_type === choice && page !== 1 ? '2' : answer;
@@ -121,8 +123,18 @@ function resCharOf({ question: { ques_type }, answer }: QuestionGroup): string {
   return String(given);
 }
 
-/** The ids of all questions, with the sub-questions that are closed. */
-export const idsOf = (questions: readonly HealthQuestion[]): number[] =>
+/** With the sub-questions that are in the form. */
+export const flat = (groups: readonly QuestionGroup[]): QuestionGroup[] =>
+  groups.flatMap((group) => [group, ...flat(group.subques())]);
+
+/** What is known of a pupil's answers once those of a form take the place of the earlier ones. */
+export function withAnswers(known: readonly StoredAnswer[], groups: readonly QuestionGroup[]): StoredAnswer[] {
+  const ids = new Set(idsOf(groups.map(({ question }) => question)));
+  return [...known.filter(({ Qid }) => !ids.has(Number(Qid))), ...generatePost(groups)];
+}
+
+/** With the sub-questions that are closed. */
+const idsOf = (questions: readonly HealthQuestion[]): number[] =>
   questions.flatMap(({ controlName, subques }) => [controlName, ...idsOf(subques)]);
 
 /**

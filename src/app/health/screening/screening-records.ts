@@ -17,6 +17,15 @@ export interface HealthScreeningParams {
   filters: HealthFilters;
 }
 
+/** What a page was opened with, as JSON. Empty when it can't be read. */
+export function readParams<T extends object>(data: string | undefined): T {
+  try {
+    return { ...JSON.parse(data ?? '{}') };
+  } catch {
+    return {} as T;
+  }
+}
+
 /** In `serverSts` of a pupil's summary: it waits on the device, or the server has it. */
 export const WAITS = '2';
 export const ACCEPTED = '3';

@@ -5,15 +5,15 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { splitName } from '../../core/files/file-name';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
 import { isPhotoText, photoFile, photoName } from './photo-text';
-import { HealthAnswer, StoredAnswer } from './question-group';
-import { ACCEPTED, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
+import { HealthAnswer, leavesEmpty, StoredAnswer } from './question-group';
+import { ACCEPTED, HealthScreeningParams, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
 
 /** Health screening, among the photos in `document_upload`. */
 const MODULE = 1;
@@ -93,6 +93,17 @@ export class ScreeningsService {
        WHERE a.school_key_id = ? AND a.StuId = ? ORDER BY a.Id`,
       [schoolid, studentid],
     );
+  }
+
+  /** The pupil's answers, from the device or else from the server. Undefined when earlier ones may be out of reach. */
+  async knownAnswers(pupil: HealthScreeningParams): Promise<StoredAnswer[] | undefined> {
+    const kept = await this.keptAnswers(pupil);
+    if (kept.length) return kept.map(({ Qid, ResChar }) => ({ Qid, ResChar }));
+    const answer = await this.ulorService.GetStudHealthScrn(pupil.studentid);
+    if (!answer && sameCode(pupil.status, 1)) return undefined;
+    const saved: StoredAnswer[] = (answer?.dataStatus && answer.result?.QusetDetails) || [];
+    if (saved.length && !leavesEmpty(saved)) await this.keepAnswers(pupil, saved);
+    return saved;
   }
 
   /** False when the server refused it. A first screening gives `before`, the summary that was there. */

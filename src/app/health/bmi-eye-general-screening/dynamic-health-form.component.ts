@@ -1,0 +1,82 @@
+import { afterNextRender, Component, inject, Injector, input, output } from '@angular/core';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
+import { UploadService } from '../../core/files/upload.service';
+import { today } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { photoText } from '../screening/photo-text';
+import { Answer, QuestionGroup, setFormValidation } from '../screening/question-group';
+import { HealthOption, KIND } from '../screening/question-master';
+
+/** How long (ms) a photo may take on its way before it is kept here. */
+const PATIENCE = 30_000;
+
+const LIMIT = 5 * 1024 * 1024;
+
+/** Height and weight. */
+const NUMBERS = [14, 15];
+
+/** The question that was answered, and the list that it stands in. */
+export interface AnswerChange {
+  group: QuestionGroup;
+  list: readonly QuestionGroup[];
+}
+
+/** A list of health questions, with the sub-questions that their answers open. */
+@Component({
+  selector: 'app-dynamic-health-form',
+  imports: [UI],
+  templateUrl: './dynamic-health-form.component.html',
+  styleUrl: './dynamic-health-form.component.css',
+})
+export class DynamicHealthFormComponent {
+  private readonly uploads = inject(UploadService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly injector = inject(Injector);
+
+  readonly list = input.required<readonly QuestionGroup[]>();
+  /** After a save that was refused or tried: says what is missing. */
+  readonly submitted = input(false);
+  readonly changed = output<AnswerChange>();
+
+  protected readonly KIND = KIND;
+  protected readonly today = today();
+  protected readonly camera = {
+    limit: LIMIT,
+    tooLarge: 'File Can`t uploaded because Image size should not exceed 5 MB',
+  };
+  protected readonly gallery = {
+    limit: LIMIT,
+    tooLarge: 'File Can`t uploaded because Image size should not exceed 5MB',
+    wrongType: 'Only jpg and png allowd',
+  };
+
+  protected onChange(group: QuestionGroup, answer: Answer | null | undefined) {
+    group.answer.set(answer ?? '');
+    this.changed.emit({ group, list: this.list() });
+  }
+
+  protected readonly optionsOf = (options: readonly HealthOption[]) =>
+    options.map(({ id, value }) => ({ value: id, label: value }));
+
+  protected readonly keyboardOf = ({ question }: QuestionGroup) =>
+    NUMBERS.includes(question.controlName) ? 'decimal' : 'text';
+
+  protected turn(card: QuestionGroup) {
+    const gap = setFormValidation(this.list(), card, !card.showsSubques());
+    if (gap === undefined) return;
+    this.alertService.warning(`Please Fill Question ${gap + 1}`);
+    afterNextRender(() => showFirstGap(), { injector: this.injector });
+  }
+
+  /** Uploads the photo at once. Without network, or with too little of it, the answer holds it until it is sent. */
+  protected readonly commonFileUpload = async (photo: File) => {
+    const upload = this.network.isOnline() ? this.uploads.upload(photo) : Promise.resolve(undefined);
+    const key = await patiently(upload, undefined, PATIENCE);
+    if (key) this.alertService.success('File Uploaded Successfully');
+    return key === undefined ? photoText(photo) : key;
+  };
+}
