@@ -83,6 +83,8 @@ export const mediumOf = (school: School, pupil: Pupil) =>
   school.sections.find((row) => row.class_id === pupil.class_studying_id && row.section === pupil.class_section)
     ?.school_medium_id;
 
+const pick = (row: Row, ...fields: string[]) => Object.fromEntries(fields.map((field) => [field, row[field]]));
+
 /** The assessment API. */
 export const assessment = room({
   data(of): AssessmentData {
@@ -113,7 +115,14 @@ export const assessment = room({
         const result = rows.flatMap((row) => {
           const { user_id, assess_id } = row;
           const known = find(user_id, assess_id);
-          const scores = row['scores']?.map((score: Row, index: number) => ({
+          const old: Row[] = known?.row['scores'] ?? [];
+          const same = (score: Row) => String(score[scoreField!]) === String(row[scoreField!]);
+          // A result may come as a row for each score.
+          const sent =
+            scoreField && row[scoreField] !== undefined
+              ? [...old.filter((score) => !same(score)), { ...old.find(same), ...pick(row, scoreField, 'score') }]
+              : row['scores'];
+          const scores = sent?.map((score: Row, index: number) => ({
             ...score,
             idx_id: score['idx_id'] || known?.row['scores']?.[index]?.idx_id || newId(),
           }));

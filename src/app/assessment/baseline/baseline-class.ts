@@ -1,4 +1,4 @@
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { freshLevels, Level, levelCounts, valueSet } from '../framework/questions';
 import { QueueRow } from '../framework/offline-queue.service';

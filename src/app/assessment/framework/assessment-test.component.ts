@@ -1,33 +1,29 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { Code } from '../../core/http/envelope';
-import { UI } from '../../core/ui/ui';
 import { PupilDialogs, SkipReason } from './pupil-dialogs.service';
 import { currentLevel, Level, questionsOf, submitLevel } from './questions';
 import { QuestionsComponent } from './questions.component';
+import { RecordingComponent } from './recording.component';
 
 /** The test of one pupil: level by level until it is finished, or skipped with a reason. */
 @Component({
   selector: 'app-assessment-test',
-  imports: [UI, QuestionsComponent],
+  imports: [QuestionsComponent, RecordingComponent],
   template: `
-    <app-page [heading]="heading()" [under]="under()" [backStep]="back()">
-      <app-who strip [name]="pupil().name" [number]="pupil().user_id" [line]="line()" />
+    <app-recording
+      [heading]="heading()"
+      [under]="under()"
+      [line]="line()"
+      [back]="back()"
+      [pupil]="pupil()"
+      [cwsn]="cwsn()"
+      [ready]="!!levels()"
+      [submit]="findStudentToBeAssessed"
+      [skip]="skip()"
+    >
       <ng-content />
-      <app-action class="app-inset" color="danger" fill="outline" [run]="presentAlertConfirm">
-        SKIP TO NEXT STUDENT &gt;&gt;
-      </app-action>
       <app-questions [questions]="questions()" />
-      <ion-footer>
-        @if (levels()) {
-          <app-action [run]="findStudentToBeAssessed">SUBMIT ANSWER</app-action>
-        }
-      </ion-footer>
-    </app-page>
-  `,
-  styles: `
-    :host {
-      display: contents;
-    }
+    </app-recording>
   `,
 })
 export class AssessmentTestComponent {
@@ -54,27 +50,12 @@ export class AssessmentTestComponent {
     const level = this.level();
     return level ? questionsOf(level) : [];
   });
-  private busy = false;
 
-  protected readonly findStudentToBeAssessed = this.alone(async () => {
+  protected readonly findStudentToBeAssessed = async () => {
     const levels = this.levels()!;
     const step = submitLevel(levels, this.minimumCorrect());
     if (step === 'incomplete') await this.dialogs.presentAlert();
     else if (step === 'next') this.level.set(currentLevel(levels));
     else await this.finish()();
-  });
-
-  protected readonly presentAlertConfirm = this.alone(async () => {
-    const reason = await this.dialogs.presentAlertConfirm(this.pupil(), this.cwsn());
-    if (reason) await this.skip()(reason);
-  });
-
-  /** While a pupil is being saved, the other button is ignored too: nobody is skipped who was just assessed. */
-  private alone(task: () => Promise<unknown>) {
-    return async () => {
-      if (this.busy) return;
-      this.busy = true;
-      await task().finally(() => (this.busy = false));
-    };
-  }
+  };
 }

@@ -16,15 +16,17 @@ import { userInfo } from './user-info';
     }
     .find {
       display: flex;
+      flex-wrap: wrap;
       gap: 10px;
       align-items: center;
       padding: 12px;
     }
     ion-select {
       flex: none;
-      width: 112px;
+      width: 148px;
     }
     ion-searchbar {
+      flex: 1 1 170px;
       padding: 0;
     }
   `,

@@ -65,7 +65,7 @@ describe('The saved results', () => {
     QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 1), result(7, 2), result(7, null)));
     expect(await read(1, 1, 2)).toHaveLength(2);
     expect(await read(2, 1, 2)).toHaveLength(2);
-    expect(QV_GetAssResult_new).toHaveBeenCalledExactlyOnceWith({ student_ids: '7', access_ids: '1,2' });
+    expect(QV_GetAssResult_new).toHaveBeenCalledExactlyOnceWith({ student_ids: '7', access_ids: '2,1' });
 
     QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 3)));
     expect((await read(3)).map((row) => row.assess_id)).toEqual([1, 2, 3]);

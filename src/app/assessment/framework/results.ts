@@ -4,6 +4,7 @@ import { KeyValueStoreService } from '../../core/storage/key-value-store.service
 import { ApiService } from './api.service';
 import { QueueRow } from './offline-queue.service';
 import { ClassPupil } from './open-class.service';
+import { SkipReason } from './pupil-dialogs.service';
 import { accepted, AssessmentWindow, isOpen, listOf, QvAnswer } from './records';
 
 /** What is known of a pupil in a window: from the server, or from a row of the queue. */
@@ -69,6 +70,21 @@ export const stateOf = (status: unknown): State | undefined => STATES[String(sta
 
 export const NOT_DONE: State = { isAssessed: false, isSkipped: false, color_class: '' };
 
+const SKIPPED = {
+  Absent_today: { status: 'absent', color_class: 'assess-status-yellow' },
+  Long_Absent: { status: 'long_absent', color_class: 'assess-status-lightblue' },
+  CWSN_student: { status: 'cwsn', color_class: 'assess-status-lightblue' },
+};
+
+/** What a reason for skipping makes of a pupil on the page that records. */
+export const skippedAs = (reason: SkipReason) => ({
+  isAssessed: false,
+  isSkipped: true,
+  skippedReason: reason,
+  status_of_assessed: reason,
+  ...SKIPPED[reason],
+});
+
 /** The lists store girls as 2 and boys as 1; the school's lists tell it in words. */
 export const genderCode = (gender: unknown) => (['Female', '2'].includes(String(gender)) ? 2 : 1);
 
@@ -94,8 +110,11 @@ export class SavedResults {
     const ids = [...new Set([window, ...windows.filter((row) => isOpen(row))].map((row) => row.id))];
     return this.read(key, ids, async () => {
       const answer = await this.apiService.QV_GetAssResult_new({
-        student_ids: pupils.map((pupil) => pupil.user_id).join(),
-        access_ids: ids.join(),
+        student_ids: pupils
+          .map((pupil) => pupil.user_id)
+          .reverse()
+          .join(),
+        access_ids: ids.toReversed().join(),
       });
       return rowsOf(answer);
     });

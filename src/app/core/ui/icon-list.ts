@@ -24,6 +24,8 @@ export {
   personCircle,
   refresh,
   remove,
+  star,
+  starOutline,
   sync,
   time,
   trash,
