@@ -5,9 +5,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { today } from '../../core/ui/day';
+import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, SANCTIONED } from '../leave-request';
@@ -16,6 +16,7 @@ import {
   AFTERNOON,
   FORENOON,
   LeaveForm,
+  LeaveRule,
   leaveDays,
   refusalOf,
   RESTRICTED_HOLIDAYS,
@@ -33,6 +34,7 @@ export interface SavedApplication extends LeaveForm {
 type Query = Partial<Record<'menu' | 'Designation' | 'Category' | 'Gender' | 'indexId' | 'leaveTypeId', string>>;
 
 const REASON = /^[A-Za-z0-9 .!#$%^&*/;:,_~'@`-]*$/;
+const DAYS = ['from_date', 'session1', 'to_date', 'session2'] as const;
 const CASUAL = 2;
 const MEDICAL = 6;
 
@@ -106,7 +108,8 @@ export class LeaveApplicationComponent implements OnInit {
   ngOnInit() {
     const saved = this.saved();
     if (saved) {
-      this.form.patchValue(saved);
+      const day = (date: string) => dayText(date, 'yyyy-MM-dd');
+      this.form.patchValue({ ...saved, from_date: day(saved.from_date), to_date: day(saved.to_date) });
       this.form.controls.reasonVal.removeValidators(Validators.required);
       if (sameCode(saved.LeaveTypeId, MEDICAL) && !this.convertible()) this.form.controls.LeaveTypeId.disable();
     }
@@ -119,19 +122,18 @@ export class LeaveApplicationComponent implements OnInit {
 
   /** Nobody has to fill in what the type doesn't ask for; the days of a saved application stay as they are. */
   private demandAsked() {
-    const { from_date, session1, to_date, session2, reasonVal } = this.form.controls;
-    const days = { from_date, session1, to_date, session2 };
-    for (const [field, control] of Object.entries({ ...days, reasonVal })) {
-      const asked = field === 'from_date' || this.asks(field as keyof LeaveForm);
-      if (asked && !(this.saved() && field in days)) control.enable();
-      else control.disable();
+    for (const field of [...DAYS, 'reasonVal'] as const) {
+      const asked = field === 'from_date' || this.asks(field);
+      const fixed = this.saved() && field !== 'reasonVal';
+      if (asked && !fixed) this.form.controls[field].enable();
+      else this.form.controls[field].disable();
     }
   }
 
   protected optionsFn() {
     if (!this.saved()) this.form.reset({ LeaveTypeId: this.value().LeaveTypeId });
     this.demandAsked();
-    this.calendar = this.holidays();
+    this.calendar = this.holidays(this.rule());
   }
 
   protected autocalculate() {
@@ -140,8 +142,7 @@ export class LeaveApplicationComponent implements OnInit {
     this.form.patchValue({ from_date: '', to_date: '' });
   }
 
-  private async holidays(): Promise<string[] | undefined> {
-    const { calendar } = this.rule();
+  private async holidays({ calendar }: LeaveRule): Promise<string[] | undefined> {
     if (!calendar) return [];
     const answer = await this.ulorService.TchrLeaveCalender(calendar);
     return answer?.result?.map(({ date_yr }: { date_yr: string }) => date_yr);
@@ -156,27 +157,29 @@ export class LeaveApplicationComponent implements OnInit {
       showFirstGap();
       return;
     }
-    const { LeaveTypeId, from_date, to_date } = this.value();
+    // What is sent is what was looked at, whatever is changed meanwhile.
+    const [record, rule, calendar] = [this.record(), this.rule(), this.calendar];
+    const { LeaveTypeId, LeaveFromDate: first, LeaveToDate: last } = record;
     const balance = this.types().find((type) => sameCode(type.LeaveTypeId, LeaveTypeId));
-    const refusal = refusalOf(LeaveTypeId, this.dayFinal(), balance?.LeaveBalance);
+    const refusal = refusalOf(LeaveTypeId, record.LeaveDays, balance?.LeaveBalance);
     if (refusal) return this.alertService.error(refusal);
 
     const { Designation = '', Category = '' } = this.query();
-    const level = await this.ulorService.getLeaveAprvldtls(Designation, Category, this.rule().Src);
+    const level = await this.ulorService.getLeaveAprvldtls(Designation, Category, rule.Src);
     if (!level) return this.alertService.refused(undefined);
     if (!level.dataStatus || !level.result?.length) return this.alertService.error('Something went wrong');
 
-    const restricted = this.rule().calendar === RESTRICTED_HOLIDAYS;
-    const holidays = (await this.calendar) ?? (await this.holidays());
+    const restricted = rule.calendar === RESTRICTED_HOLIDAYS;
+    const holidays = (await calendar) ?? (await this.holidays(rule));
     if (restricted && !holidays) return this.alertService.refused(undefined);
-    if (restricted && !(from_date === to_date && holidays?.includes(from_date))) {
+    if (restricted && !(first === last && holidays?.includes(first))) {
       return this.alertService.error('You select date is not matched with restricted holiday');
     }
-    const onHoliday = !restricted && !!holidays?.some((day) => day === from_date || day === to_date);
-    await this.leaveSubmission(this.record(level.result[0].lvelimitId), onHoliday);
+    const onHoliday = !restricted && !!holidays?.some((day) => day === first || day === last);
+    await this.leaveSubmission({ ...record, LvelimitId: level.result[0].lvelimitId }, onHoliday);
   };
 
-  private record(LvelimitId: Code) {
+  private record() {
     const value = this.value();
     const asked = (field: 'session1' | 'session2' | 'reasonVal') => (this.asks(field) ? value[field] : '');
     const saved = this.saved();
@@ -197,13 +200,12 @@ export class LeaveApplicationComponent implements OnInit {
       file: value.suptFile,
       Remarks: asked('reasonVal'),
       ApplicationStatus: converts ? 7 : 1,
-      LvelimitId,
       LveChgFlag: converts ? 1 : 0,
       LveChgDays: converts ? saved.LeaveDays : '',
     };
   }
 
-  private async leaveSubmission(record: ReturnType<typeof this.record>, onHoliday: boolean) {
+  private async leaveSubmission(record: Row, onHoliday: boolean) {
     const answer = await this.ulorService.saveAppliedLeave({ records: [record] });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     await this.nav.navigateBack(LEAVE_TILES);

@@ -112,7 +112,7 @@ export default class LeavePage {
 
   private async getTchrLeaveDetails(): Promise<SavedApplication> {
     const answer = await this.ulorService.getTchrLeaveList(this.indexId() as Code);
-    const [saved] = accepted(answer, 'Something Went Wrong.');
+    const saved = accepted(answer, 'Something Went Wrong.')[0];
     if (!saved) throw new Error('Something Went Wrong.');
     return saved;
   }

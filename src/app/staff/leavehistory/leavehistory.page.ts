@@ -70,7 +70,7 @@ export default class LeavehistoryPage {
   protected readonly shown = computed(() => {
     const text = this.search().trim().toLowerCase();
     return this.rows()
-      ?.filter(({ LeaveType }) => LeaveType.toLowerCase().includes(text))
+      ?.filter(({ LeaveType }) => String(LeaveType).toLowerCase().includes(text))
       .map((row) => this.card(row));
   });
 

@@ -5,10 +5,10 @@ import { Row } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { columnsOf, Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { Section, SECTIONS } from './sections';
+import { Section } from './sections';
 
-/** The tables whose rows are to be asked for again. */
-const OUTDATED = 'profile_outdated';
+/** The tables that this login has filled. What an earlier one left there is only shown when no answer comes. */
+const FRESH = 'profile_fresh';
 
 /** Fetches a section of the service record once, and then keeps it on the device. */
 @Injectable({ providedIn: 'root' })
@@ -20,17 +20,14 @@ export class ProfileService {
 
   /** From now on each section is asked for at its next opening. What is stored stays until its answer is there. */
   askAnew(): Promise<void> {
-    return this.store.set(
-      OUTDATED,
-      SECTIONS.map(({ table }) => table),
-    );
+    return this.store.removeKey(FRESH);
   }
 
   /** Undefined when no answer came and nothing is stored. */
   async rowsOf({ table, method, list }: Section): Promise<Row[] | undefined> {
-    const outdated = (await this.store.getData<Table[]>(OUTDATED)) ?? [];
+    const fresh = (await this.store.getData<Table[]>(FRESH)) ?? [];
     const stored = (await this.sqliteDB.getDataLocalDB(`SELECT * FROM ${table} ORDER BY Id`))?.rows ?? [];
-    if (stored.length && !outdated.includes(table)) return stored;
+    if (stored.length && fresh.includes(table)) return stored;
 
     const answer = await this.ulorService[method](true);
     if (!answer) {
@@ -51,6 +48,6 @@ export class ProfileService {
       table,
       rows.map((row) => [null, ...columns.map((column) => row[column] ?? null)]),
     );
-    await this.store.update<Table[]>(OUTDATED, (tables) => (tables ?? []).filter((other) => other !== table));
+    await this.store.update<Table[]>(FRESH, (tables) => [...(tables ?? []), table]);
   }
 }
