@@ -1,14 +1,18 @@
-import { effect, EffectRef, inject, Injectable, Injector } from '@angular/core';
+import { effect, EffectRef, inject, Injectable, Injector, signal } from '@angular/core';
 import { ToastController } from '@ionic/angular/toast-controller';
+import { patiently } from '../../core/feedback/patiently';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { AssessmentSettings } from './assessment-settings';
 import { addItem, deleteItem, getAllItems, openDatabase } from './photo-store';
 import { accepted, AssessmentWindow, findWindow, QvAnswer } from './records';
 import { UserInfo } from './user-info';
+
+/** Skipped for one of these reasons, a pupil is still to be assessed. */
+const COMES_BACK = ['Can be assessed later', 'Absent today'];
 
 /** The client of the assessment API, and what the assessment pages hand to each other while the app runs. */
 @Injectable({ providedIn: 'root' })
@@ -20,6 +24,7 @@ export class ApiService extends AssessmentSettings {
   private readonly injector = inject(Injector);
   private networkToasts?: EffectRef;
   private readonly context: Record<string, Code> = {};
+  private handedOver: Row[] = [];
 
   // Results: rows of the offline queues, as JSON text in `data`
   /** Puts its argument into an array itself: given a one-row array, the text holds an array in an array. */
@@ -100,6 +105,17 @@ export class ApiService extends AssessmentSettings {
     return this.data.post<Row>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
   }
 
+  /** The pupils marked as assessed among those handed over, for pages that watch. */
+  readonly totalStudentsAssesedClass1 = signal<Row[]>([]);
+  getStudetnlistQuestions = (pupils: Row[]) => void (this.handedOver = pupils);
+  markAssessed = (roll: Code) => this.mark(roll, { isAssessed: true });
+  markSkipped = (roll: Code, reason: string) =>
+    this.mark(roll, {
+      isSkipped: true,
+      skippedReason: reason,
+      ...(!COMES_BACK.includes(reason) && { isAssessed: true }),
+    });
+
   readonly openDatabase = openDatabase;
   readonly getAllItems = getAllItems;
   readonly addItem = addItem;
@@ -152,9 +168,14 @@ export class ApiService extends AssessmentSettings {
     await toast.present();
   }
 
+  private mark(roll: Code, state: Row) {
+    this.handedOver = this.handedOver.map((pupil) => (sameCode(pupil['roll'], roll) ? { ...pupil, ...state } : pupil));
+    this.totalStudentsAssesedClass1.set(this.handedOver.filter((pupil) => pupil['isAssessed']));
+  }
+
   private async uploadResults(name: string, rows: Row[]): Promise<boolean> {
     const bucket = `${this.environment.uploadsBucket}/qv_unp`;
-    const target = await this.uploadService.getSignedUrl(bucket, 'json', name, 300);
+    const target = await patiently(this.uploadService.getSignedUrl(bucket, 'json', name, 300), undefined, 30_000);
     if (!target?.url) return false;
     const file = new Blob([JSON.stringify(rows)], { type: 'application/json' });
     return (await this.uploadService.uploadFile(target.url, file)) !== undefined;
@@ -162,10 +183,10 @@ export class ApiService extends AssessmentSettings {
 
   /** A dead connection must not keep the results behind it from being sent. */
   private submit(path: string, rows: unknown[]) {
-    return this.post(path, { data: JSON.stringify(rows) }, 100_000);
+    return this.data.postMuch<QvAnswer>(this.environment.QV_API_URL + path, { data: JSON.stringify(rows) });
   }
 
-  private post(path: string, body: Row, timeout?: number) {
-    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body, timeout);
+  private post(path: string, body: Row) {
+    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body);
   }
 }

@@ -44,6 +44,8 @@ export abstract class AssessmentSettings {
   readonly classes = signal<ClassEntry[]>([]);
   readonly subjects = signal<SubjectEntry[]>([]);
   readonly classTypeArray = signal<string[]>([]);
+  /** The class type last chosen on the classroom details page. */
+  readonly classTypeSelected = signal('multigrade');
   readonly mediumOfInstructionsArray = signal<MediumEntry[]>([]);
   /** The saved choice that the classroom details page starts from. */
   readonly classroomDetails = signal<ClassroomSettings['saved_details']>([]);
@@ -128,6 +130,10 @@ export abstract class AssessmentSettings {
     });
     await alert.present();
     if ((await alert.onDidDismiss()).role === 'okay') await this.getClassRoomDetails1();
+  }
+
+  onClassTypeSelection(classType: string) {
+    this.classTypeSelected.set(classType);
   }
 
   onMediumOfInstructionSelection(medium: string) {

@@ -1,6 +1,6 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpEvent, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, Observable } from 'rxjs';
+import { filter, firstValueFrom, map, Observable } from 'rxjs';
 import { AppEnvironment } from '../settings/app-environment';
 import { withQuery } from './address';
 import { Code, ResponseEnvelope } from './envelope';
@@ -45,9 +45,15 @@ export class DataService {
     return answerOf(this.http.post<T>(address, body, { timeout }));
   }
 
-  /** Sends a file or a text as it is; what the storage answers is text, and empty as a rule. */
+  /** For much to send: counts as failed once nothing has moved for long, and may take its time while something does. */
+  postMuch<T = ResponseEnvelope>(address: string, body: unknown): Promise<T | undefined> {
+    return answerOf(answerIn(this.http.post<T>(address, body, { observe: 'events', reportProgress: true })));
+  }
+
+  /** Sends a file or a text as it is, like `postMuch`; what the storage answers is text, and empty as a rule. */
   put(address: string, body: Blob | string): Promise<string | undefined> {
-    return answerOf(this.http.put(address, body, { responseType: 'text' }));
+    const options = { responseType: 'text', observe: 'events', reportProgress: true } as const;
+    return answerOf(answerIn(this.http.put(address, body, options)));
   }
 
   postLogin<T = ResponseEnvelope>(path: string, body: unknown): Promise<T | undefined> {
@@ -66,3 +72,9 @@ export class DataService {
 }
 
 const answerOf = <T>(request: Observable<T>): Promise<T | undefined> => firstValueFrom(request).catch(() => undefined);
+
+const answerIn = <T>(transfer: Observable<HttpEvent<T>>): Observable<T> =>
+  transfer.pipe(
+    filter((event) => event instanceof HttpResponse),
+    map((answer) => answer.body as T),
+  );

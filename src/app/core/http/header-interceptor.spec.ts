@@ -1,4 +1,4 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpEventType, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
@@ -98,6 +98,22 @@ describe('Requests', () => {
     expect(logout).toHaveBeenCalledExactlyOnceWith({ keepUnsent: true });
     expect(settled).not.toHaveBeenCalled();
     expect(localStorage.getItem('user_token')).toBeNull();
+  });
+
+  it('that carry much may take their time while something moves', async () => {
+    vi.useFakeTimers();
+    const settled = vi.fn();
+    data.postMuch('/x', {}).then(settled);
+    const request = http.expectOne('/x');
+    for (const loaded of [1, 2, 3]) {
+      await vi.advanceTimersByTimeAsync(90_000);
+      request.event({ type: HttpEventType.UploadProgress, loaded });
+    }
+    expect(request.cancelled).toBe(false);
+    await vi.advanceTimersByTimeAsync(110_000);
+    expect(request.cancelled).toBe(true);
+    expect(settled).toHaveBeenCalledExactlyOnceWith(undefined);
+    vi.useRealTimers();
   });
 
   it('are answered from memory when asked for, each with its own parameters', async () => {

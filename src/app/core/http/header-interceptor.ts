@@ -1,11 +1,14 @@
 import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, concat, finalize, NEVER, Observable, takeUntil, throwError } from 'rxjs';
+import { catchError, concat, finalize, identity, NEVER, Observable, takeUntil, throwError, timeout } from 'rxjs';
 import { AlertService } from '../feedback/alert.service';
 import { AuthenticationService } from '../session/authentication.service';
 import { ConnectionStatus, NetworkService } from '../device/network.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { PendingRequests } from './pending-requests';
+
+/** How long (ms) nothing may move on a transfer that tells its progress. */
+const STANDSTILL = 100_000;
 
 /** Adds the headers that each backend expects, and turns HTTP errors into a logout or a toast. */
 @Injectable({ providedIn: 'root' })
@@ -19,6 +22,7 @@ export class HeaderInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     this.pending.add();
     const answer = next(request.clone({ setHeaders: this.headersFor(request.url) })).pipe(
+      request.reportProgress ? timeout({ each: STANDSTILL }) : identity,
       catchError((error: unknown) => this.report(error)),
       takeUntil(this.authentication.ended),
       finalize(() => this.pending.remove()),

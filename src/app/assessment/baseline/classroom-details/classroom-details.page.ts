@@ -42,6 +42,7 @@ export default class ClassroomDetailsPage {
 
   protected onClassTypeSelectionHandler(classType: string) {
     this.classType.set(classType);
+    this.apiService.onClassTypeSelection(classType);
     if (classType === 'multigrade') {
       for (const row of this.apiService.classes()) this.apiService.selectedClassChoice(row.class_id, []);
     }
