@@ -5,8 +5,9 @@ import { expect, logIn, open, pressBack, test } from './app.ts';
 
 const TEACHER = '1002';
 
-async function openMenu(page: Page) {
+async function openMenu(page: Page, seen?: string) {
   await logIn(page, TEACHER);
+  if (seen) await expect(page.getByText(seen)).toBeVisible();
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
@@ -228,4 +229,44 @@ test('a report opens as a PDF, and a kind that the server refuses is not chosen'
   await choose('Level-wise');
   await expect(page.getByText('No groups yet')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Class 3 - Tamil' })).toBeVisible();
+});
+
+test('a login that runs out while results are being sent takes none of them along', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page);
+  await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
+  await expect(page).toHaveURL(/student-assess/);
+  const pupils = [await skip(page, 'Absent today'), await skip(page, 'Long Absent'), await skip(page, 'CWSN student')];
+  sandbox.answerNext('summative_load_submit', { status: 401, body: {} });
+  const refuse = sandbox.hold('summative_load_submit');
+  pupils.push(await pupilOnPage(page));
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await page.getByRole('radio', { name: 'Absent today' }).click();
+  await page.getByRole('button', { name: 'Submit', exact: true }).click();
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
+  refuse();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+
+  await openMenu(page);
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  const times = pupils.map((id) => sandbox.of(assessment).submissions.find(({ user_id }) => user_id === id)?.times);
+  expect(times).toEqual([1, 1, 1, 1]);
+});
+
+test('on a full device a teacher can work, and is told that a result is not stored', async ({ page, sandbox }) => {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Storage.overrideQuotaForOrigin', { origin: sandbox.url, quotaSize: 1 });
+  await openMenu(page, 'This device is full');
+  await openClass(page);
+  await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
+  await expect(page).toHaveURL(/student-assess/);
+  const pupil = await pupilOnPage(page);
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await page.getByRole('radio', { name: 'Absent today' }).click();
+  await page.getByRole('button', { name: 'Submit', exact: true }).click();
+  await expect(page.getByText('The result could not be stored on this device')).toBeVisible();
+  expect(await pupilOnPage(page)).toBe(pupil);
+  await devtools.send('Storage.overrideQuotaForOrigin', { origin: sandbox.url });
+  await skip(page, 'Absent today');
 });

@@ -104,10 +104,20 @@ test('a newer version lets nobody go on', async ({ page, sandbox }) => {
   sandbox.answerNext('/graphql/endpoint7', {
     body: { data: { getMobileversion: { Version: '3.10.0', release_notes: 'Faster lists' } } },
   });
+  const answerYear = sandbox.hold('/GetAcYear');
   await logIn(page, '90010200301');
   const alert = page.getByRole('alertdialog');
   await expect(alert).toContainText('Latest Version Is Available. Please Update! (V 3.10.0)');
   await expect(alert).toContainText('Faster lists');
+
+  sandbox.expireTokens();
+  answerYear();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await expect(alert).toHaveCount(0);
+
+  sandbox.answerNext('schoolapp_movie.json', { status: 404 });
+  await logIn(page, '90010200301'); // the answer of the day still counts
+  await expect(alert).toContainText('Latest Version Is Available. Please Update! (V 3.10.0)');
   const store = page.waitForEvent('popup');
   await alert.getByRole('button', { name: 'Okay' }).click();
   await expect(await store).toHaveURL(/outside\/store/);

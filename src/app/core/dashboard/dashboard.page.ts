@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../api/assessment-files.service';
 import { UlorService } from '../api/ulor.service';
+import { openOverlays } from '../feedback/close-overlays';
 import { Code, Row, sameCode } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
@@ -74,9 +75,9 @@ export default class DashboardPage {
     }
   }
 
-  /** On a slow network the user may have gone on to another page before an answer arrives. */
+  /** On a slow network the user may have gone on to another page, or be asked something, before an answer arrives. */
   private isSeen(): boolean {
-    return this.element.checkVisibility();
+    return this.element.checkVisibility() && !openOverlays().length;
   }
 
   private async keepAcademicYear() {

@@ -5,6 +5,8 @@ import { NetworkService } from '../device/network.service';
 import { openOutside } from '../device/outside';
 import { GraphqlService } from '../http/graphql.service';
 import { AuthenticationService } from '../session/authentication.service';
+import { ofSession } from '../session/of-session';
+import { oneAtATime } from '../session/one-at-a-time';
 import { AppEnvironment } from '../settings/app-environment';
 import { SqliteDbService } from '../storage/sqlite-db.service';
 import { today } from '../ui/day';
@@ -31,15 +33,14 @@ export class ForcedUpdateService {
   private readonly authentication = inject(AuthenticationService);
   private readonly alertCtrl = inject(AlertController);
   private readonly environment = inject(AppEnvironment);
-  private alertOpen = false;
 
-  async check() {
+  readonly check = oneAtATime(async () => {
     await this.network.initializeNetworkEvents();
     if (!this.network.isOnline()) return;
     const day = today('dd-MM-yyyy');
     const latest = (await this.announced(day)) ?? (await this.ask(day));
     if (latest && isLater(latest.version, await this.appVersion.installed())) await this.insist(latest);
-  }
+  });
 
   private async announced(day: string): Promise<AnnouncedVersion | undefined> {
     const outcome = await this.sqliteDB.getDataLocalDB('SELECT * FROM app_version WHERE date = ?', [day]);
@@ -55,23 +56,22 @@ export class ForcedUpdateService {
     );
     const latest = answer?.getMobileversion;
     if (!latest) return undefined;
-    const values = [null, latest.Version, latest.release_notes, day];
-    await this.sqliteDB.insert('INSERT INTO app_version VALUES (?, ?, ?, ?)', values);
-    return this.announced(day);
+    const { Version: version, release_notes: release_note } = latest;
+    this.sqliteDB.insert('INSERT INTO app_version VALUES (?, ?, ?, ?)', [null, version, release_note, day]);
+    return { version, release_note };
   }
 
   private async insist({ version, release_note }: AnnouncedVersion) {
-    if (this.alertOpen) return;
-    this.alertOpen = true;
-    const alert = await this.alertCtrl.create({
-      header: `Latest Version Is Available. Please Update! (V ${version})`,
-      message: release_note,
-      buttons: [{ text: 'Okay', role: 'update' }],
-      backdropDismiss: false,
-    });
+    const alert = await ofSession(
+      this.alertCtrl.create({
+        header: `Latest Version Is Available. Please Update! (V ${version})`,
+        message: release_note,
+        buttons: [{ text: 'Okay', role: 'update' }],
+        backdropDismiss: false,
+      }),
+    );
     await alert.present();
     const { role } = await alert.onDidDismiss();
-    this.alertOpen = false;
     if (role !== 'update') return;
     openOutside(this.environment.storePageUrl);
     this.authentication.appLogout({ keepUnsent: true });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Camera } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
 import { AlertService } from '../feedback/alert.service';
+import { ofSession } from '../session/of-session';
 
 /** Small enough for a slow network, and still sharp enough to read a page of handwriting. */
 const LONGEST_SIDE = 1600;
@@ -21,13 +22,15 @@ export class CameraService {
   async takePhoto({ crop = false } = {}): Promise<File | undefined> {
     const isPhone = Capacitor.isNativePlatform();
     try {
-      const { webPath } = await Camera.takePhoto({
-        quality: QUALITY,
-        targetWidth: LONGEST_SIDE,
-        targetHeight: LONGEST_SIDE,
-        editable: crop ? 'in-app' : 'no',
-        webUseInput: true,
-      });
+      const { webPath } = await ofSession(
+        Camera.takePhoto({
+          quality: QUALITY,
+          targetWidth: LONGEST_SIDE,
+          targetHeight: LONGEST_SIDE,
+          editable: crop ? 'in-app' : 'no',
+          webUseInput: true,
+        }),
+      );
       const photo = await (await fetch(webPath!)).blob();
       const content = isPhone ? photo : await smaller(photo);
       return new File([content], `${Date.now()}.jpg`, { type: 'image/jpeg' });

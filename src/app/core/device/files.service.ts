@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { FileViewer } from '@capacitor/file-viewer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
+import { ofSession } from '../session/of-session';
 import { download } from './download';
 
 /** Files that the user chooses, and files that the app keeps in its data folder. */
@@ -11,13 +12,12 @@ export class FilesService {
   async choose(accept: string): Promise<File | undefined> {
     const input = Object.assign(document.createElement('input'), { type: 'file', accept, hidden: true });
     document.body.append(input);
-    const file = await new Promise<File | undefined>((resolve) => {
+    const choice = new Promise<File | undefined>((resolve) => {
       input.onchange = () => resolve(input.files?.[0]);
       input.oncancel = () => resolve(undefined);
       input.click();
     });
-    input.remove();
-    return file;
+    return ofSession(choice.finally(() => input.remove()));
   }
 
   /** Takes the place of an earlier file of that name. False when it could not be written. */

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { Geolocation } from '@capacitor/geolocation';
 import { AlertService } from '../feedback/alert.service';
+import { ofSession } from '../session/of-session';
 
 export interface Position {
   latitude: number;
@@ -25,7 +26,7 @@ export class PositionService {
    */
   async current({ isExtra = false } = {}): Promise<Position | undefined> {
     this.asking ??= ask().finally(() => (this.asking = undefined));
-    const position = await this.asking;
+    const position = await ofSession(this.asking);
     this.last = position === 'refused' ? undefined : position;
     if (position !== 'refused') return position;
     if (!isExtra) {

@@ -3,6 +3,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { openAppSettings } from '../device/app-settings';
 import { ResponseEnvelope } from '../http/envelope';
+import { ofSession } from '../session/of-session';
 
 /** Toasts, and the alerts that ask or tell one thing. */
 @Injectable({ providedIn: 'root' })
@@ -96,14 +97,14 @@ export class AlertService {
   }
 
   private async open(options: Parameters<AlertController['create']>[0]) {
-    const alert = await this.alertCtrl.create(options);
+    const alert = await ofSession(this.alertCtrl.create(options));
     await alert.present();
     return alert;
   }
 
   private async show(message: string, color: string, duration = TOAST_TIME) {
-    await new Promise((rendered) => setTimeout(rendered)); // the page's buttons may only be coming
-    const toast = await this.toastCtrl.create({ message, color, duration, positionAnchor: bottomBar() });
+    await ofSession(new Promise((rendered) => setTimeout(rendered))); // the page's buttons may only be coming
+    const toast = await ofSession(this.toastCtrl.create({ message, color, duration, positionAnchor: bottomBar() }));
     await toast.present();
   }
 }

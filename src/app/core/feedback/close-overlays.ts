@@ -6,3 +6,10 @@ export const openOverlays = () => [...document.querySelectorAll<HTMLIonModalElem
 export function closeOverlays() {
   for (const overlay of openOverlays()) void overlay.dismiss();
 }
+
+/** Until the login page is there, the one that goes takes no more taps. */
+export function freezePages() {
+  for (const page of document.querySelectorAll<HTMLElement>('ion-app > ion-router-outlet > :not(app-login)')) {
+    page.inert = true;
+  }
+}

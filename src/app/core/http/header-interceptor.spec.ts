@@ -3,10 +3,11 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import settings from '../../../assets/settings.json';
-import { testEnvironment } from '../../../testing/environment';
 import { ConnectionStatus, NetworkService } from '../device/network.service';
 import { AlertService } from '../feedback/alert.service';
 import { AuthenticationService } from '../session/authentication.service';
+import { UserSessionService } from '../session/user-session.service';
+import { AppEnvironment } from '../settings/app-environment';
 import { DataService } from './data.service';
 import { headerInterceptor } from './header-interceptor';
 
@@ -14,14 +15,16 @@ describe('Requests', () => {
   let data: DataService;
   let http: HttpTestingController;
   let network: ConnectionStatus;
+  let environment: typeof settings;
   const said = vi.fn();
 
   beforeEach(() => {
     said.mockClear();
     network = ConnectionStatus.Online;
+    environment = { ...settings };
     TestBed.configureTestingModule({
       providers: [
-        testEnvironment,
+        { provide: AppEnvironment, useValue: environment },
         provideRouter([{ path: 'login', children: [] }]),
         provideHttpClient(withInterceptors([headerInterceptor])),
         provideHttpClientTesting(),
@@ -31,6 +34,7 @@ describe('Requests', () => {
     });
     data = TestBed.inject(DataService);
     http = TestBed.inject(HttpTestingController);
+    TestBed.inject(UserSessionService).create({ username: 'teacher-1' });
     localStorage.setItem('user_token', 'token-1');
   });
   afterEach(() => localStorage.clear());
@@ -56,8 +60,17 @@ describe('Requests', () => {
     expect(sent).toEqual(expected ? { 'Content-Type': 'application/json', ...expected } : {});
   });
 
-  it('carry nothing of the main API before the login, and the forms no empty token', () => {
-    localStorage.clear();
+  it('carry nothing of a backend whose address is not set', () => {
+    Object.assign(environment, { awsApiUrl: '', ulorApiUrl3: '' });
+    data.getRecord('/anywhere');
+    expect(http.expectOne('/anywhere').request.headers.keys()).toEqual([]);
+  });
+
+  it.each([
+    ['nobody is logged in', () => localStorage.clear()],
+    ['a token has lost its session', () => TestBed.inject(UserSessionService).create({})],
+  ])('carry nothing of the main API when %s, and the forms no empty token', (_, logOut) => {
+    logOut();
     data.getRecord(`${settings.ulorApiUrl}/x`);
     data.getRecord(`${settings.ulorApiUrl3}/x`);
     expect(http.expectOne(`${settings.ulorApiUrl}/x`).request.headers.keys()).toEqual([]);

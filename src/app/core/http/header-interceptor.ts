@@ -36,7 +36,7 @@ export class HeaderInterceptor {
     const token = this.authentication.token();
     const json = { 'Content-Type': 'application/json' };
     const department = { ...json, Authorization: e.authorization, ...(token !== null && { Token: token }) };
-    // The first row that fits decides.
+    // The first row that fits decides. A base that is not set fits nothing.
     const rules: [begins: string[], needsToken: boolean, headers: Record<string, string>][] = [
       [[`${e.ulorLoginUrl}/login`], false, { ...json, Authorization: e.authorization }],
       [[e.awsApiUrl], true, { ...json, 'x-api-key': e.awsApiKey }],
@@ -48,7 +48,8 @@ export class HeaderInterceptor {
       [[e.QV_API_URL, e.API_URL, e.ulorApiUrlWeb], true, department],
     ];
     const rule = rules.find(
-      ([begins, needsToken]) => (!needsToken || token !== null) && begins.some((base) => address.startsWith(base)),
+      ([begins, needsToken]) =>
+        (!needsToken || token !== null) && begins.some((base) => base && address.startsWith(base)),
     );
     return rule?.[2] ?? {};
   }

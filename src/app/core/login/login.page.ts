@@ -42,7 +42,7 @@ export default class LoginPage {
       return;
     }
     this.masterLists.fetch();
-    await this.store.set('userInfo', {
+    this.store.insertData_Replace('userInfo', {
       username: names.ulor_username,
       school_id: this.session.school(),
       token: this.authentication.token(),

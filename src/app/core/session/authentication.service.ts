@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { AlertService } from '../feedback/alert.service';
-import { closeOverlays } from '../feedback/close-overlays';
+import { closeOverlays, freezePages } from '../feedback/close-overlays';
 import { LoadingService } from '../feedback/loading.service';
 import { DataService } from '../http/data.service';
 import { RequestEnvelope, ResponseEnvelope } from '../http/envelope';
@@ -31,9 +31,9 @@ export class AuthenticationService {
   /** Tells that a session is over, before anything of it is cleared. */
   readonly ended = new Subject<void>();
 
-  /** The login token; null while nobody is logged in. */
+  /** The login token; null while nobody is logged in. One that has lost its session record is worth nothing. */
   token(): string | null {
-    return localStorage.getItem(TOKEN_KEY);
+    return this.session.exists() ? localStorage.getItem(TOKEN_KEY) : null;
   }
 
   /** On success the session stands when the promise resolves. */
@@ -41,6 +41,7 @@ export class AuthenticationService {
     const answer = await this.data.postLogin('/login', body);
     if (answer?.dataStatus === true) {
       this.data.clearCache();
+      await this.store.clear({ keepUnsent: true }); // what a logout has left that was cut short
       const token: string = answer.records.token;
       const claims = claimsOf(token);
       const record: UserSession = { authToken: claims.username };
@@ -64,6 +65,7 @@ export class AuthenticationService {
     this.session.destroy();
     this.loading.dismissAll();
     closeOverlays();
+    freezePages();
     this.nav.navigateRoot('/login');
   }
 

@@ -1,14 +1,15 @@
-import { inject } from '@angular/core';
-import { AuthenticationService } from './authentication.service';
+import { currentSession } from './of-session';
 
 /**
  * A task that runs once at a time: whoever asks for it meanwhile gets the running one. A logout lets go of it, since the
- * answers that it waits for never come. Made where a service is built.
+ * answers that it waits for never come.
  */
 export function oneAtATime<T>(task: () => Promise<T>): () => Promise<T> {
   let running: Promise<T> | undefined;
-  inject(AuthenticationService).ended.subscribe(() => (running = undefined));
+  let session: number;
   return () => {
+    if (session !== currentSession()) running = undefined;
+    session = currentSession();
     const current: Promise<T> = (running ??= task().finally(() => {
       if (running === current) running = undefined;
     }));

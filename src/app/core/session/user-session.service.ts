@@ -53,6 +53,9 @@ export class UserSessionService {
     this.create({});
   }
 
+  /** Whether somebody is logged in. */
+  exists = () => Object.keys(this.record() ?? {}).length > 0;
+
   /** A school's own login; any other is a member of staff. */
   isSchoolLogin = () => sameCode(this.ulor_usertype(), 1);
   /** The school of the login, of either kind. */
@@ -95,7 +98,11 @@ export class UserSessionService {
 
   /** The empty text before the first login; no value after a logout or for a claim that the token lacked. */
   private read(field: keyof UserSession): Code {
-    const stored = localStorage.getItem(this.key);
-    return stored === null ? '' : (JSON.parse(stored) as UserSession)[field];
+    const record = this.record();
+    return record ? record[field] : '';
+  }
+
+  private record(): UserSession | null {
+    return JSON.parse(localStorage.getItem(this.key) ?? 'null');
   }
 }

@@ -1,6 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { createStore, delMany, get, promisifyRequest, set, update } from 'idb-keyval';
+import { delMany, get, promisifyRequest, set, update } from 'idb-keyval';
+import { AlertService } from '../feedback/alert.service';
+import { endSession, ofSession } from '../session/of-session';
 import { UserSessionService } from '../session/user-session.service';
+import { durableStore } from './durable-store';
 
 /** Records of results that wait to be sent. Each belongs to the login name that recorded them. */
 export const QUEUE_KEYS = [
@@ -12,46 +15,69 @@ export const QUEUE_KEYS = [
   'remaingusersummative_manual',
 ] as const;
 
+const FULL = 'This device is full. Please free some space, then close the app and open it again';
+
 export type QueueKey = (typeof QUEUE_KEYS)[number];
 
 /**
  * The device's key-value store. Operations take effect in the order in which they are issued. Like a request, one that is
- * under way at a logout never settles, so that nothing of the session that ended goes on.
+ * under way at a logout never settles, so that nothing of the session that ended goes on; nor does one without a session.
+ *
+ * On a full device the records live in the memory: the app can be used, and says that it has to be opened anew. Queues
+ * don't: a result counts as stored or not.
  */
 @Injectable({ providedIn: 'root' })
 export class KeyValueStoreService {
   private readonly session = inject(UserSessionService);
-  private readonly store = createStore('field-app', 'records');
+  private readonly alertService = inject(AlertService);
+  private readonly store = durableStore('field-app', 'records');
   private readonly fetching = new Map<string, Promise<unknown>>();
-  private logouts = 0;
+  /** Records that the device can't write or read, until the app is closed. */
+  private readonly held = new Map<string, unknown>();
 
   /** Opens the store; the app starts with it. */
   async create(): Promise<void> {
     await get('', this.store);
+    navigator.storage?.persist?.(); // else the system may clear it when room gets scarce
   }
 
   /** A copy of the value, or null when the key is absent. */
-  async getData<T = any>(key: string): Promise<T | null> {
-    return (await this.ofSession(get<T>(this.placeOf(key), this.store))) ?? null;
+  getData<T = any>(key: string): Promise<T | null> {
+    return this.inSession(key, async (place) => {
+      const stored = await get<T>(place, this.store).catch((error) => this.hold(place, error, null));
+      return (this.held.has(place) ? structuredClone(this.held.get(place) as T) : stored) ?? null;
+    });
   }
 
   /** Resolves once the value is written; a read issued meanwhile already sees it. */
   set(key: string, value: unknown): Promise<void> {
-    return this.ofSession(set(this.placeOf(key), value, this.store));
+    return this.inSession(key, async (place) => {
+      if (this.held.has(place)) this.held.set(place, value);
+      else await set(place, value, this.store).catch((error) => this.hold(place, error, value));
+    });
   }
 
   /** Writes without anybody waiting for it. */
   insertData_Replace(key: string, value: unknown) {
-    this.set(key, value).catch((error: unknown) => console.error(`"${key}" could not be stored`, error));
+    this.set(key, value);
   }
 
   /** Changes a record in one step: no other write of the key comes in between. */
   update<T>(key: string, change: (value: T | null) => T): Promise<void> {
-    return this.ofSession(update<T>(this.placeOf(key), (value) => change(value ?? null), this.store));
+    return this.inSession(key, async (place) => {
+      if (this.held.has(place)) return void this.held.set(place, change((this.held.get(place) as T) ?? null));
+      let changed: T | undefined;
+      await update<T>(place, (value) => (changed = change(value ?? null)), this.store).catch((error) =>
+        this.hold(place, error, changed ?? change(null)),
+      );
+    });
   }
 
   removeKey(key: string): Promise<void> {
-    return this.ofSession(delMany([this.placeOf(key)], this.store));
+    return this.inSession(key, async (place) => {
+      if (this.held.has(place)) this.held.set(place, null);
+      else await delMany([place], this.store);
+    });
   }
 
   /**
@@ -64,8 +90,8 @@ export class KeyValueStoreService {
     const running = this.fetching.get(key) as Promise<T | undefined> | undefined;
     if (running) return running;
     const fetching = fetch()
-      .then(async (fetched) => {
-        if (fetched !== undefined) await this.set(key, { [key]: fetched });
+      .then((fetched) => {
+        if (fetched !== undefined) this.insertData_Replace(key, { [key]: fetched });
         return fetched;
       })
       .finally(() => this.fetching.delete(key));
@@ -73,10 +99,11 @@ export class KeyValueStoreService {
     return fetching;
   }
 
-  /** Empties the store but for the queues of other login names and, when asked, this one's. */
+  /** Between two sessions: empties the store but for the queues of other login names and, when asked, this one's. */
   async clear({ keepUnsent }: { keepUnsent: boolean }): Promise<void> {
-    this.logouts++;
+    endSession();
     this.fetching.clear();
+    this.held.clear();
     const own = new Set<IDBValidKey>(QUEUE_KEYS.map((key) => this.placeOf(key)));
     const goes = (key: IDBValidKey) => !isQueue(key) || (!keepUnsent && own.has(key));
     // In one transaction: what the next login writes comes after it.
@@ -84,13 +111,18 @@ export class KeyValueStoreService {
       const keys = records.getAllKeys();
       keys.onsuccess = () => keys.result.filter(goes).forEach((key) => records.delete(key));
       return promisifyRequest(records.transaction);
-    });
+    }).catch((error: unknown) => console.error('The store could not be emptied', error));
   }
 
-  private async ofSession<T>(operation: Promise<T>): Promise<T> {
-    const began = this.logouts;
-    await operation.catch(() => undefined);
-    return began === this.logouts ? operation : new Promise<never>(() => undefined);
+  private inSession<T>(key: string, operate: (place: string) => Promise<T>): Promise<T> {
+    return this.session.exists() ? ofSession(operate(this.placeOf(key))) : new Promise(() => undefined);
+  }
+
+  private hold(place: string, error: unknown, value: unknown): undefined {
+    if (isQueue(place)) throw error;
+    console.error(`"${place}" can't be kept on the device`, error);
+    if (!this.held.size) this.alertService.error(FULL, 6000);
+    this.held.set(place, value);
   }
 
   private placeOf(key: string): string {

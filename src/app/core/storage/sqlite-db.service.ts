@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Code, Row } from '../http/envelope';
+import { ofSession } from '../session/of-session';
 import { UserSessionService } from '../session/user-session.service';
 import type { Table } from './schema';
 import { SqlEngine, sqlEngine, Statement, StatementOutcome } from './sql-engine';
 
 /**
  * The app's local database, one file for each login name. Values always travel bound to "?" marks; table and column
- * names are fixed in the calling code.
+ * names are fixed in the calling code. What is under way at a logout never settles.
  */
 @Injectable({ providedIn: 'root' })
 export class SqliteDbService {
@@ -42,7 +43,7 @@ export class SqliteDbService {
   /** Runs one statement. A failure goes to the console and gives no result. */
   async getDataLocalDB(sql: string, values: readonly unknown[] = []): Promise<StatementOutcome | undefined> {
     try {
-      return await (await this.opened()).run([sql, values]);
+      return await this.use((engine) => engine.run([sql, values]));
     } catch (error) {
       console.error('A statement on the local database failed:', sql, error);
       return undefined;
@@ -63,7 +64,7 @@ export class SqliteDbService {
 
   /** All statements in one transaction; rejects when one fails, and then none has taken effect. */
   async bulkInsert(statements: readonly Statement[]): Promise<void> {
-    await (await this.opened()).batch(statements);
+    await this.use((engine) => engine.batch(statements));
   }
 
   /**
@@ -97,9 +98,8 @@ export class SqliteDbService {
   }
 
   async getExistData<T = Row>(table: Table, value: Code, column: string): Promise<T[]> {
-    const { rows } = await (
-      await this.opened()
-    ).run([`SELECT * FROM ${table}${condition({ [column]: value })}`, [value]]);
+    const select: Statement = [`SELECT * FROM ${table}${condition({ [column]: value })}`, [value]];
+    const { rows } = await this.use((engine) => engine.run(select));
     return rows as T[];
   }
 
@@ -117,10 +117,13 @@ export class SqliteDbService {
     return !!outcome?.rows.length;
   }
 
-  private async opened(): Promise<SqlEngine> {
-    const database = await this.database;
-    if (!database) throw new Error('The local database is not open');
-    return database;
+  private use<T>(operate: (engine: SqlEngine) => Promise<T>): Promise<T> {
+    return ofSession(
+      this.database.then((engine) => {
+        if (!engine) throw new Error('The local database is not open');
+        return operate(engine);
+      }),
+    );
   }
 
   private takeTurn(step: (engine: SqlEngine) => Promise<SqlEngine | void>): Promise<SqlEngine | undefined> {
