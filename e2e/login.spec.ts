@@ -168,7 +168,7 @@ test('the way back leads from the main pages to those of the library', async ({ 
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Settings' }).click();
   await expect(page).toHaveURL(/sync-settings/);
-  await page.getByRole('button', { name: 'Back' }).click();
+  await pressBack(page);
   await expect(page).toHaveURL(/library-tabs/);
   await pressBack(page);
   await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
