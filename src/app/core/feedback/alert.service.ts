@@ -10,7 +10,9 @@ import { ofSession } from '../session/of-session';
 export class AlertService {
   private readonly toastCtrl = inject(ToastController);
   private readonly alertCtrl = inject(AlertController);
-  private lastFailure = NONE;
+  private lastFailure = { text: '', at: -Infinity };
+  /** Whether the request that ended last has said why it failed. */
+  private explained = false;
 
   success(text: string, duration?: number) {
     this.show(text, 'success', duration);
@@ -33,14 +35,15 @@ export class AlertService {
   }
 
   /**
-   * For the HTTP layer: says why a request failed, so that the page that waited for it need not say it again. Requests
-   * that fail together for one reason say it once.
+   * For the HTTP layer, when a request has ended: says why it failed, so that the page that waited for it need not say it
+   * again. Requests that fail together for one reason say it once.
    */
-  failure(text: string) {
+  requestEnded(failure = '') {
+    this.explained = !!failure;
     const at = performance.now();
-    if (text === this.lastFailure.text && at - this.lastFailure.at < TOAST_TIME / 2) return;
-    this.lastFailure = { text, at };
-    this.error(text);
+    if (!failure || (failure === this.lastFailure.text && at - this.lastFailure.at < TOAST_TIME / 2)) return;
+    this.lastFailure = { text: failure, at };
+    this.error(failure);
   }
 
   /**
@@ -61,10 +64,9 @@ export class AlertService {
     answer: { message?: string } | undefined,
     failed = 'Unable to connect to the server.  Please try after some time.',
   ) {
-    const said = !answer && performance.now() - this.lastFailure.at < TOAST_TIME;
-    if (said)
-      this.lastFailure = NONE; // the next request that fails is another matter
-    else this.error(answer?.message || failed);
+    const said = !answer && this.explained && performance.now() - this.lastFailure.at < TOAST_TIME;
+    this.explained = false; // what the page says next is another matter
+    if (!said) this.error(answer?.message || failed);
   }
 
   alertWhite(text: string) {
@@ -114,4 +116,3 @@ const bottomBar = () =>
   [...document.querySelectorAll<HTMLElement>('ion-footer, app-tabs nav')].find((bar) => bar.offsetHeight);
 
 const TOAST_TIME = 2000;
-const NONE = { text: '', at: -Infinity };

@@ -28,7 +28,7 @@ describe('Requests', () => {
         provideRouter([{ path: 'login', children: [] }]),
         provideHttpClient(withInterceptors([headerInterceptor])),
         provideHttpClientTesting(),
-        { provide: AlertService, useValue: { failure: said } },
+        { provide: AlertService, useValue: { requestEnded: (failure = '') => failure && said(failure) } },
         { provide: NetworkService, useValue: { getCurrentNetworkStatus: () => network } },
       ],
     });

@@ -1,6 +1,13 @@
-import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHandlerFn,
+  HttpInterceptorFn,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, concat, finalize, identity, NEVER, Observable, takeUntil, throwError, timeout } from 'rxjs';
+import { catchError, concat, finalize, identity, NEVER, Observable, takeUntil, tap, throwError, timeout } from 'rxjs';
 import { AlertService } from '../feedback/alert.service';
 import { AuthenticationService } from '../session/authentication.service';
 import { ConnectionStatus, NetworkService } from '../device/network.service';
@@ -23,6 +30,7 @@ export class HeaderInterceptor {
     this.pending.add();
     const answer = next(request.clone({ setHeaders: this.headersFor(request.url) })).pipe(
       request.reportProgress ? timeout({ each: STANDSTILL }) : identity,
+      tap((event) => event instanceof HttpResponse && this.alertService.requestEnded()),
       catchError((error: unknown) => this.report(error)),
       takeUntil(this.authentication.ended),
       finalize(() => this.pending.remove()),
@@ -60,15 +68,18 @@ export class HeaderInterceptor {
         this.authentication.appLogout({ keepUnsent: true });
         return NEVER;
       }
-      const unreachable = error.status === 0 && ['', 'Unknown Error'].includes(error.statusText ?? '');
-      if (unreachable && this.network.getCurrentNetworkStatus() === ConnectionStatus.Offline) {
-        this.alertService.failure('No network connection. Please Connect to the Internet');
-      }
-      // Without a session a 401 refuses the login.
-      const text = [400, 401].includes(error.status) && errorText(error.error);
-      if (text) this.alertService.failure(text);
+      this.alertService.requestEnded(this.reasonOf(error));
     }
     return throwError(() => error);
+  }
+
+  /** What the user is told; most failures are left to the page. */
+  private reasonOf({ status, statusText, error }: HttpErrorResponse): string | undefined {
+    if ([400, 401].includes(status)) return errorText(error); // without a session a 401 refuses the login
+    const unreachable = status === 0 && ['', 'Unknown Error'].includes(statusText ?? '');
+    return unreachable && this.network.getCurrentNetworkStatus() === ConnectionStatus.Offline
+      ? 'No network connection. Please Connect to the Internet'
+      : undefined;
   }
 }
 

@@ -64,7 +64,7 @@ describe('The school lists', () => {
         provideRouter([{ path: 'login', children: [] }]),
         provideHttpClient(withInterceptors([headerInterceptor])),
         provideHttpClientTesting(),
-        { provide: AlertService, useValue: { warning } },
+        { provide: AlertService, useValue: { warning, requestEnded: () => undefined } },
       ],
     });
     service = TestBed.inject(JsonService);
