@@ -26,6 +26,11 @@ export class JsonService {
   /** Fetches the school's roster. False when a file is missing: the tables keep what they have. */
   readonly onClassStudentStaffList = oneAtATime(() => this.loadRoster());
 
+  /** The school's two files and that of the app's version; undefined when one is missing. */
+  requestDataFromMultipleSources(school: Code) {
+    return this.ulorService.requestDataFromMultipleSources(school);
+  }
+
   private async loadRoster(): Promise<boolean> {
     const { session } = this;
     const isSchool = session.isSchoolLogin();
@@ -36,7 +41,7 @@ export class JsonService {
       udise: session.udise_code(),
       day: today(),
     };
-    const files = await this.ulorService.requestDataFromMultipleSources(login.school);
+    const files = await this.requestDataFromMultipleSources(login.school);
     const whole = files && rosterOf(files[0], files[1]);
     if (!whole) return false;
     const roster = isSchool ? whole : ownRoster(whole, teacher);

@@ -26,7 +26,12 @@ export {
   remove,
   star,
   starOutline,
+  send,
   sync,
+  thumbsDown,
+  thumbsDownOutline,
+  thumbsUp,
+  thumbsUpOutline,
   time,
   trash,
 } from 'ionicons/icons';

@@ -20,6 +20,7 @@ import { PdfComponent } from './pdf.component';
         <ion-button fill="clear" aria-label="Zoom in" [disabled]="!address()" (click)="pdf()?.zoomBy(0.1)">
           <ion-icon slot="icon-only" name="add" />
         </ion-button>
+        <ng-content select="[footer]" />
       </ion-footer>
     </app-dialog>
   `,
@@ -29,7 +30,8 @@ import { PdfComponent } from './pdf.component';
     }
     ion-footer {
       display: flex;
-      gap: 32px;
+      flex-wrap: wrap;
+      column-gap: 32px;
       justify-content: center;
     }
   `,
@@ -37,4 +39,9 @@ import { PdfComponent } from './pdf.component';
 export class PdfDialogComponent {
   readonly address = input<string>();
   protected readonly pdf = viewChild(PdfComponent);
+  private readonly dialog = viewChild.required(DialogComponent);
+
+  close() {
+    return this.dialog().close();
+  }
 }

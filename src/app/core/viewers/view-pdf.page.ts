@@ -1,14 +1,33 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
+import { Code } from '../http/envelope';
 import { PdfDialogComponent } from './pdf-dialog.component';
+import { PdfReactionsComponent } from './pdf-reactions.component';
 
 @Component({
   selector: 'app-view-pdf',
-  imports: [PdfDialogComponent],
+  imports: [PdfDialogComponent, PdfReactionsComponent],
   template: `
-    <app-pdf-dialog [address]="image()" />
+    <app-pdf-dialog #dialog [address]="image()">
+      @if (module() === 'mycourses') {
+        <app-pdf-reactions footer [document]="document()" (saved)="dialog.close()" />
+      }
+    </app-pdf-dialog>
   `,
 })
 export default class ViewPdfPage {
   /** The PDF's address. */
   readonly image = input<string>();
+  readonly pdfName = input<string>();
+  /** Which pages opened it: "mycourses" asks the reader for an opinion. */
+  readonly module = input<string>();
+  readonly grade = input<Code>();
+  readonly unit = input<Code>();
+  readonly period = input<Code>();
+
+  protected readonly document = computed(() => ({
+    pdfName: this.pdfName(),
+    grade: this.grade(),
+    unit: this.unit(),
+    period: this.period(),
+  }));
 }

@@ -5,8 +5,10 @@ import { jsPDF } from 'jspdf';
 import { page } from 'vitest/browser';
 import settings from '../../../assets/settings.json';
 import { testEnvironment } from '../../../testing/environment';
+import { UlorService } from '../api/ulor.service';
 import { closeOverlays, openOverlays } from '../feedback/close-overlays';
 import { NavigateService } from '../feedback/navigate.service';
+import { UserSessionService } from '../session/user-session.service';
 import '../ui/icons';
 import ViewPdfPage from './view-pdf.page';
 import { ViewerService } from './viewer.service';
@@ -58,6 +60,20 @@ describe('Shared dialogs', () => {
       for (let tap = 0; tap < taps; tap++) await page.getByRole('button', { name: button }).click();
       await expect.poll(() => first.getBoundingClientRect().width).toBeCloseTo(fitted * zoom, 1);
     }
+  });
+
+  it('ask for an opinion on a course document, and close once it is saved', async () => {
+    TestBed.inject(UserSessionService).create({ ulor_usertype: 1, school_id: 5, teacher_id: 11 });
+    const ulor = TestBed.inject(UlorService);
+    ulor.getBookLikeList = async () => ({ dataStatus: true, result: [{ IndexId: 7, Reactions: '0' }] });
+    const save = (ulor.saveBookLikeData = vi.fn(async () => ({ dataStatus: true })));
+    await viewer.pdf(PICTURE, { module: 'mycourses', pdfName: 'a.pdf', grade: 4, unit: 1, period: 2 });
+    await page.getByLabelText('Comments').fill('Clear');
+    await page.getByRole('button', { name: 'Like', exact: true }).click();
+    const document = { Grade: 4, Unit: 1, Period: 2, PdfNme: 'a.pdf' };
+    const records = { IndexId: 7, SchlId: 5, TchId: 11, Reactions: 1, Comments: 'Clear', ...document };
+    expect(save).toHaveBeenCalledExactlyOnceWith({ records });
+    await expect.poll(() => openOverlays().length).toBe(0);
   });
 
   it('show nothing where the PDF or picture is missing', async () => {

@@ -3,6 +3,7 @@ import { Code } from '../http/envelope';
 import { DialogController } from '../ui/dialog-controller';
 import type { SectionCount } from './missingstudents.page';
 import type { Observation } from './observation-model.page';
+import type { CourseDocument } from './pdf-reactions.component';
 
 type Lazy = Promise<{ default: Type<unknown> }>;
 
@@ -12,8 +13,9 @@ export class ViewerService {
   private readonly dialogCtrl = inject(DialogController);
   private opening?: Promise<void>;
 
-  pdf(image: string) {
-    return this.open(import('./view-pdf.page'), { image }, 'fullscreen', false);
+  /** For a course document, more says which it is; the module "mycourses" asks the reader for an opinion. */
+  pdf(image: string, more: CourseDocument & { module?: string } = {}) {
+    return this.open(import('./view-pdf.page'), { image, ...more }, 'fullscreen', false);
   }
 
   commonPdf(image: string) {

@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { ToastController } from '@ionic/angular/toast-controller';
+import { AlertService } from './alert.service';
+
+const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
+
+describe('Messages', () => {
+  const said: string[] = [];
+  const toasts = {
+    create: async ({ message }: { message: string }) => {
+      said.push(message);
+      return { present: () => undefined };
+    },
+  };
+
+  it.each<[string, (alerts: AlertService) => void, string[]]>([
+    ['said by its request', (a) => (a.requestEnded('No network'), a.refused(undefined)), ['No network']],
+    [
+      'hidden by the failure of another request',
+      (a) => (a.requestEnded('Not allowed'), a.requestEnded(), a.refused(undefined)),
+      ['Not allowed', UNREACHED],
+    ],
+    [
+      'that several requests share',
+      (a) => (a.requestEnded('No network'), a.refused(undefined), a.requestEnded('No network'), a.refused(undefined)),
+      ['No network'],
+    ],
+    [
+      'of a later step, without a request',
+      (a) => (a.requestEnded('No network'), a.refused(undefined), a.refused(undefined, 'No room')),
+      ['No network', 'No room'],
+    ],
+    ['in the words of the server', (a) => (a.requestEnded(), a.refused({ message: 'Too late' })), ['Too late']],
+  ])('tell a failure %s once', async (_, happen, expected) => {
+    said.length = 0;
+    TestBed.configureTestingModule({ providers: [{ provide: ToastController, useValue: toasts }] });
+    happen(TestBed.inject(AlertService));
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    expect(said).toEqual(expected);
+  });
+});
