@@ -13,5 +13,5 @@ const { url, of } = await startSandbox({ port, app }).catch((error: NodeJS.Errno
 });
 
 console.log(`
-The school app and a pretend department: ${url}
+The school app and a pretend department: ${url}   (another port: PORT=8200 npm start)
 ${existsSync(app) ? '' : '\nThe app is not built yet: run "npm run build" first.\n'}${loginTable(of(login))}`);

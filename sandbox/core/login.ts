@@ -62,7 +62,7 @@ const claims = (school: School, login: string, usertype: number, modules: string
 
 /** A school's own login: its name is the school's UDISE code. Some carry a `school_key_id` too, which is another number. */
 const schoolUser = (school: School, more: User['claims'] = {}): User => ({
-  about: `the school itself, ${school.pupils.length} pupils`,
+  about: `the school itself, ${school.pupils.length} pupils: schemes, deliveries, art groups`,
   claims: { ...claims(school, school.udise, 1, modules.school), school_id: school.id, ...more },
 });
 
@@ -106,12 +106,24 @@ function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
   const [headMaster, classTeacher, teacher, sportsTeacher] = school.staff;
   const users = [
     schoolUser(school),
-    staffUser(school, headMaster, 8, 'head master', modules.headMaster),
-    staffUser(school, classTeacher, 14, 'class teacher of classes 1 to 5', modules.classTeacher),
-    staffUser(school, teacher, 14, 'teacher of classes 6 to 8', modules.teacher),
-    staffUser(school, sportsTeacher, 14, 'physical-education teacher', modules.sportsTeacher),
-    staffUser(school, middleSchoolHead, 8, 'head master of a middle school', modules.headMaster),
-    staffUser(school, officer, 27, 'block officer', modules.blockOfficer),
+    staffUser(school, headMaster, 8, 'head master: the school day, leave to approve, observations', modules.headMaster),
+    staffUser(
+      school,
+      classTeacher,
+      14,
+      'class teacher of classes 1 to 5: assessments, health screening, leave',
+      modules.classTeacher,
+    ),
+    staffUser(school, teacher, 14, 'teacher of classes 6 to 8: attendance, courses, library', modules.teacher),
+    staffUser(school, sportsTeacher, 14, 'physical-education teacher: the sports tests', modules.sportsTeacher),
+    staffUser(
+      school,
+      middleSchoolHead,
+      8,
+      'head master of a middle school: leave that is handed on',
+      modules.headMaster,
+    ),
+    staffUser(school, officer, 27, 'block officer: volunteer centres, literacy, surveys', modules.blockOfficer),
     schoolUser(largeSchool, { school_key_id: largeSchool.id + 50000 }),
   ];
   return Object.fromEntries(users.map((user) => [user.claims['username'], user]));
@@ -120,10 +132,13 @@ function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
 export function loginTable(users: Record<string, User>): string {
   const rows = Object.entries(users).map(([name, { about }]) => `  ${name.padEnd(14)}${about}`);
   return `
-  Login         Who that is
+  Login         Who that is, and for what
 ${rows.join('\n')}
 
-  The password is "${PASSWORD}" for everybody.
+  The password is "${PASSWORD}" for everybody. Begin as ${logins.classTeacher}: most teachers work as she does.
+
+  The app is made for phones. A desktop browser has a phone's view: F12, then Ctrl+Shift+M.
+  Ctrl+C ends the department, and it forgets what was saved.
 `;
 }
 
