@@ -1,17 +1,8 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
 import { login } from '../sandbox/core/login.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
-
-const TEACHER = '1002';
-
-async function openMenu(page: Page, seen?: string) {
-  await logIn(page, TEACHER);
-  if (seen) await expect(page.getByText(seen)).toBeVisible();
-  await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
-  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
-}
+import { expect, open, pressBack, test } from './app.ts';
+import { answerLevel, openMenu, pupilOnPage, skip, submitLevel } from './assessments.ts';
 
 /** From the menu to the pupils of class 3, Tamil. */
 async function openClass(page: Page) {
@@ -20,40 +11,12 @@ async function openClass(page: Page) {
   await expect(page.getByText('students assessed')).toBeVisible();
 }
 
-const pupilOnPage = async (page: Page) => Number(/assess\/(\d+)/.exec(page.url())?.[1]);
-
-const questions = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) app-questions');
-
-/** Gives every question of the level its first answer. */
-async function answerLevel(page: Page) {
-  await expect(questions(page)).toHaveCount(1); // not while one pupil's page gives way to the next
-  for (const group of await questions(page).getByRole('radiogroup').all())
-    await group.getByRole('radio').first().click();
-}
-
-/** Done when the page shows something else. Two pupils may be asked the very same. */
-async function submitLevel(page: Page) {
-  const shown = async () => page.url() + (await questions(page).allInnerTexts()).join();
-  const before = await shown();
-  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-  await expect(async () => expect(await shown()).not.toBe(before)).toPass();
-}
-
 async function assess(page: Page): Promise<number> {
   const pupil = await pupilOnPage(page);
   while ((await pupilOnPage(page)) === pupil) {
     await answerLevel(page);
     await submitLevel(page);
   }
-  return pupil;
-}
-
-async function skip(page: Page, reason: string): Promise<number> {
-  const pupil = await pupilOnPage(page);
-  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
-  await page.getByRole('radio', { name: reason }).click();
-  await page.getByRole('button', { name: 'Submit', exact: true }).click();
-  await expect(page).not.toHaveURL(new RegExp(`${pupil}`));
   return pupil;
 }
 

@@ -14,7 +14,7 @@ test('every page opens by its address, without an error', async ({ page }) => {
   page.on('pageerror', (error) => errors.push(`${page.url()}: ${error.message}`));
   for (const path of new Set(paths)) {
     await open(page, `/tabs/${path}`);
-    await expect(page.locator('.ion-page:not(.ion-page-hidden) ion-title').last(), path).toBeVisible();
+    await expect(page.locator('.ion-page:not(.ion-page-hidden) :is(ion-title, h1)').last(), path).toBeVisible();
   }
   expect(errors).toEqual([]);
 });

@@ -1,15 +1,18 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../../core/placeholder/coming-soon';
 
 export const formativeRoutes: Routes = [
-  comingSoon('formative-class-selection'),
+  {
+    path: 'formative-class-selection',
+    loadComponent: () => import('./formative-class-selection/formative-class-selection.page'),
+  },
   { path: 'formative-student', loadComponent: () => import('./formative-student/formative-student.page') },
-  comingSoon('formative-student-assess/:id'),
+  {
+    path: 'formative-student-assess/:id',
+    loadComponent: () => import('./formative-single-student/formative-single-student.page'),
+  },
   { path: 'fa-a-class-section', loadComponent: () => import('./fa-a-class-section/fa-a-class-section.page') },
   { path: 'fa-a-std-list', loadComponent: () => import('./fa-a-std-list/fa-a-std-list.page') },
   { path: 'fa-a-std-project/:id', loadComponent: () => import('./fa-a-std-project/fa-a-std-project.page') },
-  comingSoon('formative-b-student-star-ratings'),
-  comingSoon('formative-b-success'),
   { path: 'co-scholastic-menu', loadComponent: () => import('./co-scholastic-menu/co-scholastic-menu.page') },
   {
     path: 'co-scholastic-studentlist',
@@ -20,4 +23,9 @@ export const formativeRoutes: Routes = [
     path: 'co-scholastic-edit-student',
     loadComponent: () => import('./co-scholastic-edit-student/co-scholastic-edit-student.page'),
   },
+  {
+    path: 'formative-b-student-star-ratings',
+    loadComponent: () => import('./formative-b-student-star-ratings/formative-b-student-star-ratings.page'),
+  },
+  { path: 'formative-b-success', loadComponent: () => import('./formative-b-success/formative-b-success.page') },
 ];

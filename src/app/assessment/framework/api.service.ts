@@ -8,6 +8,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { AssessmentSettings } from './assessment-settings';
 import { addItem, deleteItem, getAllItems, openDatabase } from './photo-store';
+import { mediaOf, Question } from './questions';
 import { accepted, AssessmentWindow, findWindow, QvAnswer } from './records';
 import { UserInfo } from './user-info';
 
@@ -87,6 +88,13 @@ export class ApiService extends AssessmentSettings {
     if (accepted(answer)) return true;
     this.alertService.refused(answer && { message: answer.msg });
     return false;
+  }
+
+  /** The network may be gone when the questions are asked: the browser keeps their pictures and sounds. */
+  fetchMedia(questions: Iterable<Question>) {
+    for (const file of mediaOf(questions)) {
+      fetch(this.environment.ImgUrl + file, { mode: 'no-cors', priority: 'low' }).catch(() => undefined);
+    }
   }
 
   getLearningJourneyChart({ school_id, class_id, section, term, acYr }: Row) {

@@ -14,6 +14,7 @@ import { RecordingComponent } from './recording.component';
       [heading]="heading()"
       [under]="under()"
       [line]="line()"
+      [note]="note()"
       [back]="back()"
       [pupil]="pupil()"
       [cwsn]="cwsn()"
@@ -21,7 +22,6 @@ import { RecordingComponent } from './recording.component';
       [submit]="findStudentToBeAssessed"
       [skip]="skip()"
     >
-      <ng-content />
       <app-questions [questions]="questions()" />
     </app-recording>
   `,
@@ -33,6 +33,7 @@ export class AssessmentTestComponent {
   readonly under = input<Code>();
   /** Says what is assessed, above the pupil's name. */
   readonly line = input<string>();
+  readonly note = input<string>();
   readonly back = input.required<() => unknown>();
   readonly pupil = input.required<{ name?: Code; user_id: Code }>();
   /** What the pupil is asked, the first level open. Without it there is nothing to submit. */

@@ -91,6 +91,12 @@ function classEntry(row: PupilList['students_count_list'][number], index: number
 export const savedClasses = (saved: unknown): SavedClass[] =>
   listOf<SavedClass>(saved).map((entry) => ({ ...entry, section: listOf(entry.section) }));
 
+/** The names of the sections that the teacher has in a class. */
+export const sectionsTaught = (settings: ClassroomSettings | undefined, classNumber: Code): string[] =>
+  savedClasses(settings?.saved_details?.[0]?.class)
+    .find((entry) => sameCode(entry.class, classNumber))
+    ?.section.map(({ name }) => name) ?? [];
+
 /** A class saved without sections stands for all its sections: they are filled in. */
 export function withAllSections(saved: unknown, classes: readonly ClassEntry[]): SavedClass[] {
   return savedClasses(saved).flatMap((entry) =>

@@ -113,13 +113,13 @@ export class OfflineQueueService {
     this.tell((await Promise.all((keys.length ? keys : QUEUE_KEYS).map(sent))).flat());
   }
 
-  /** For a page that records: sends one batch, the oldest first, once enough wait. */
-  async sendBatch(key: QueueKey): Promise<Sending> {
+  /** For a page that records: sends one batch, the oldest first, once enough wait. With `all` the rest follows. */
+  async sendBatch(key: QueueKey, { all = false } = {}): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
-    if (this.turns.isTaken(key)) return { state: 'busy' };
+    if (!all && this.turns.isTaken(key)) return { state: 'busy' };
     const { page, upload, pageUpload = upload } = QUEUES[key];
     return this.turns.take(key, async () => {
-      const batch = (await this.waiting(key)).slice(0, page.size);
+      const batch = (await this.waiting(key)).slice(0, all ? Infinity : page.size);
       if (batch.length < page.from && !batch.some(correctsScore)) return { state: 'few' };
       const sendings = await this.send(key, batch, page.size, pageUpload);
       this.tell(sendings);

@@ -1,6 +1,7 @@
 import { subjectsAndClasses, withAllSections } from './classroom-lists';
 import {
   checkPassValue,
+  checkValidation,
   flatList,
   freshLevels,
   levelCounts,
@@ -84,6 +85,13 @@ describe('A question set', () => {
     expect(q.pass).toBe(true);
     checkPassValue('wrong', q.questions[1], q);
     expect(q.pass).toBe(false);
+  });
+
+  it('judges by the number to be asked, also when there are fewer', () => {
+    const q = question(1, { pass_logic: '2/3', questions_to_display: 5 });
+    for (const sub of pickQuestions(q)) checkPassValue('right', sub, q);
+    expect(q.pass).toBe(false);
+    expect(checkValidation([q])).toBe(true);
   });
 
   it('leads through the levels to the first one failed', () => {

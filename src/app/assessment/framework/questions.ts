@@ -171,7 +171,8 @@ export function checkPassValue(chosen: string, subQuestion: SubQuestion, questio
   const rightOption = OPTIONS.find((name) => name === right);
   subQuestion.passvalue_boolean = !!rightOption && String(subQuestion[rightOption]) === String(chosen);
   const [a, b] = `${question.pass_logic}`.split('/').map(Number);
-  question.pass = rightAnswers(question) / shownCount(question) >= a / b;
+  const asked = Math.max(Number(question.questions_to_display) || 1, 1); // also when there are fewer to show
+  question.pass = rightAnswers(question) / asked >= a / b;
 }
 
 export const rightAnswers = (question: Question) => question.questions.filter((q) => q.passvalue_boolean).length;

@@ -16,6 +16,9 @@ export interface AssessmentWindow {
   week_of_term?: Code;
   question_set?: string;
   question_url?: string | null;
+  minimum_correct?: Code;
+  grade_to_promo?: Code;
+  grade_to_no_promo?: Code;
   status?: string;
   acad_id?: Code;
 }

@@ -33,7 +33,7 @@ export const queuedResult = ({ user_id, assess_id, status_of_assessed, grade, sc
   scores,
 });
 
-const LASTING = ['grade', 'IndexId', 'scores'];
+const LASTING = ['grade', 'IndexId', 'scores', 'minimum_correct'];
 const isThere = (value: unknown) => value !== undefined && value !== null && value !== '';
 
 /**

@@ -1,7 +1,11 @@
 import { Code, sameCode } from '../../core/http/envelope';
 import { ApiService } from '../framework/api.service';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
+import { flatList, levelList, QuestionGroup } from '../framework/questions';
 import { AssessmentWindow } from '../framework/records';
+import { resultOf } from '../framework/results';
+import { inWindow, KnownPupils, knownState } from '../framework/test-class.service';
+import { markOptions, MarkPupil, MarkQuestion } from './manual-marks';
 
 /** What the class selection hands to the pages of the summative assessment: stored under `Summativeassessmenta`. */
 export interface SummativeClass<P extends ClassPupil = ClassPupil> extends OpenClass<P> {
@@ -16,6 +20,9 @@ export interface SummativeClass<P extends ClassPupil = ClassPupil> extends OpenC
 /** The type of the summative windows, whichever page is opened first. */
 export const summativeType = (apiService: ApiService) => apiService.getdataassessed_typesummativeid() ?? '4';
 
+/** As the questions know the term. */
+export const termNumber = ({ term }: Pick<AssessmentWindow, 'term'>) => /\d+/.exec(String(term))?.[0];
+
 export const termKey = ({ term }: Pick<AssessmentWindow, 'term'>) => `term ${term}`;
 
 export async function summativeWindows(apiService: ApiService): Promise<AssessmentWindow[]> {
@@ -29,4 +36,54 @@ export async function windowOf(apiService: ApiService, chosen: OpenClass): Promi
   return (await summativeWindows(apiService)).find(
     (row) => sameCode(row.class, classdata) && sameCode(row.subject, subject) && sameCode(termKey(row), term),
   );
+}
+
+const RANKS: Record<string, number | undefined> = { 48: 1, 95: 1, 94: 1, 96: 1, 45: 1, 46: 2, 3: 3, 7: 4, 8: 5 };
+
+/** Languages first, then English, Mathematics, Science and Social Science. Any other subject comes before them. */
+export function bySubject(windows: readonly AssessmentWindow[]): AssessmentWindow[] {
+  const rank = ({ subject }: AssessmentWindow) => RANKS[String(subject)] ?? 0;
+  return windows.toSorted((a, b) => rank(a) - rank(b));
+}
+
+/**
+ * The school's pupils as a window finds them: those with a result have their questions, in one list. As long as there is
+ * no result at all, nobody is listed.
+ */
+export function pupilsWithResults(
+  { list, pupils, results }: KnownPupils,
+  window: AssessmentWindow,
+  groups: readonly QuestionGroup[],
+): MarkPupil[] {
+  if (!results.length) return pupils;
+  const ofWindow = results.filter((result) => sameCode(result.assess_id, window.id));
+  // One list for each medium: it is stored once.
+  const questions = new Map<string, MarkQuestion[]>();
+  const questionsFor = (pupil: MarkPupil) => {
+    const medium = String(pupil['medium']);
+    if (!questions.has(medium)) {
+      const own = flatList(levelList(groups, pupil, window.class));
+      questions.set(
+        medium,
+        own.map((question) => ({ ...question, dropDwnOpns: markOptions(question) })),
+      );
+    }
+    return questions.get(medium);
+  };
+  return pupils.map((row) => {
+    const pupil = inWindow(row, list, window);
+    const result = resultOf(row, window.id, ofWindow);
+    if (!result) return pupil;
+    const state = knownState(result);
+    const isAssessed = result.status === 'assessed';
+    return {
+      ...pupil,
+      ...state,
+      isAssessed,
+      isSkipped: !isAssessed && !!state.color_class,
+      student_status: result['grade'] ?? '',
+      minimum_correct: row['minimum_correct'] ?? result['minimum_correct'] ?? window.minimum_correct,
+      questionset: questionsFor(pupil),
+    };
+  });
 }

@@ -10,7 +10,7 @@ import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.
 import { ClassSubject } from '../../framework/classroom-lists';
 import { OfflineQueueService } from '../../framework/offline-queue.service';
 import { OpenClassService } from '../../framework/open-class.service';
-import { levelList, mediaOf, questionGroups, questionsOf } from '../../framework/questions';
+import { levelList, questionGroups, questionsOf } from '../../framework/questions';
 import { listOf } from '../../framework/records';
 import { TaughtClasses } from '../../framework/taught-classes';
 import { userInfo } from '../../framework/user-info';
@@ -68,17 +68,9 @@ export default class BaselineClassroomSelectionPage {
       subjectkey: row.subject_id,
     };
     await this.classes.open('Baselineassessment', chosen);
-    this.fetchMedia(studentlist);
+    this.apiService.fetchMedia(new Set(studentlist.flatMap((pupil) => pupil.questionset.flatMap(questionsOf))));
     await this.nav.navigateForward('/tabs/baseline-students');
   };
-
-  /** The network may be gone when the questions are asked: the browser keeps their pictures and sounds. */
-  private fetchMedia(pupils: readonly BaselinePupil[]) {
-    const questions = new Set(pupils.flatMap((pupil) => pupil.questionset.flatMap(questionsOf)));
-    for (const file of mediaOf(questions)) {
-      fetch(this.environment.ImgUrl + file, { mode: 'no-cors', priority: 'low' }).catch(() => undefined);
-    }
-  }
 
   /** The pupils of the class with their questions and what is known of them; undefined when the server refused. */
   private async pupils(row: ClassSubject, questionSet: string | undefined, file: Row) {

@@ -1,0 +1,73 @@
+import type { Page } from '@playwright/test';
+import { expect, logIn } from './app.ts';
+
+export const TEACHER = '1002';
+
+/** With a text, the dashboard must say it first. */
+export async function openMenu(page: Page, seen?: string) {
+  await logIn(page, TEACHER);
+  if (seen) await expect(page.getByText(seen)).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+}
+
+/** The app is closed and opened again, with the login that it has. */
+export async function returnToMenu(page: Page) {
+  await page.reload();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+}
+
+const onPage = (page: Page, selector: string) => page.locator(`.ion-page:not(.ion-page-hidden) ${selector}`);
+
+/** The number of the pupil whose turn it is. */
+export async function pupilOnPage(page: Page): Promise<number> {
+  await expect(onPage(page, 'app-who')).toHaveCount(1); // not while one pupil's page gives way to the next
+  return Number(/\((\d+)\)/.exec(await onPage(page, 'app-who').innerText())![1]);
+}
+
+/** Gives every question that is shown its first answer. */
+export async function answerLevel(page: Page) {
+  await expect(onPage(page, 'app-questions')).toHaveCount(1);
+  for (const group of await onPage(page, 'app-questions').getByRole('radiogroup').all())
+    await group.getByRole('radio').first().click();
+}
+
+/** Done when the page shows something else. Two pupils may be asked the very same. */
+export async function submitLevel(page: Page) {
+  const shown = async () => page.url() + (await onPage(page, 'app-questions').allInnerTexts()).join();
+  const before = await shown();
+  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await expect(async () => expect(await shown()).not.toBe(before)).toPass();
+}
+
+export async function chooseReason(page: Page, reason: string) {
+  await page.getByRole('radio', { name: reason }).click();
+  await page.getByRole('button', { name: 'Submit', exact: true }).click();
+}
+
+export async function skip(page: Page, reason: string): Promise<number> {
+  const pupil = await pupilOnPage(page);
+  const address = page.url();
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await chooseReason(page, reason);
+  await expect(page).not.toHaveURL(address);
+  return pupil;
+}
+
+/** Picks from a list that drops down. */
+export async function choose(page: Page, label: string, option: string) {
+  await onPage(page, 'ion-select').filter({ hasText: label }).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+}
+
+/** The pupils in the list on the page, as "Devi P: Not assessed". */
+export const listed = (page: Page) =>
+  onPage(page, 'tr[app-pupil]').evaluateAll((rows) =>
+    rows.map((row) => {
+      const text = (selector: string) => row.querySelector(selector)!.textContent!;
+      return `${text('.name').split('(')[0].trim()}: ${text('.status').trim()}`;
+    }),
+  );

@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test';
+import { assessment } from '../sandbox/assessment/assessment.ts';
+import { expect, test } from './app.ts';
+import { choose, chooseReason, listed, openMenu, returnToMenu } from './assessments.ts';
+
+/** From the menu to the pupils of class 3, Tamil. */
+async function openClass(page: Page) {
+  await page.getByText('Summative').click();
+  await choose(page, 'Select Term', 'Term 2');
+  await page.getByRole('button', { name: 'Class 3 - Tamil' }).click();
+  await expect(page.getByText('students assessed')).toBeVisible();
+}
+
+const card = (page: Page, place: number) => page.locator('app-summative-manual-ques ion-card:not([hidden])').nth(place);
+
+/** Each mark chosen leads to the pupil's next question. */
+async function mark(page: Page, place: number, marks: number[]) {
+  await card(page, place).getByRole('button', { name: 'Question 1,' }).click();
+  for (const [n, value] of marks.entries())
+    await page
+      .getByRole('group', { name: new RegExp(`Question ${n + 1}$`) })
+      .getByRole('button', { name: String(value), exact: true })
+      .click();
+}
+
+async function skip(page: Page, place: number, reason: string) {
+  await card(page, place).getByRole('button', { name: 'Skip' }).click();
+  await chooseReason(page, reason);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+}
+
+const batches = (requests: { path: string; body: any }[]): any[][] =>
+  requests.filter(({ path }) => path.endsWith('summative_load_submit_man')).map(({ body }) => JSON.parse(body.data));
+
+test('marks by hand go out in batches, and the list shows them at the next visit too', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page);
+  await page.getByRole('button', { name: 'Record' }).click();
+  await page.getByRole('button', { name: 'Final Submit' }).click();
+  await expect(page.getByText('Please complete atleast one student')).toBeVisible();
+
+  const marks = [3, 0, 2, 2, 2, 2, 2, 2, 2];
+  await mark(page, 0, marks);
+  await expect(card(page, 0)).toContainText('Completely filled');
+  await expect(card(page, 0).getByRole('button', { name: 'Skip' })).toBeDisabled();
+  await mark(page, 1, [1]);
+  await expect(card(page, 1)).toContainText('Partially filled');
+  for (const place of [2, 3, 4, 5]) await skip(page, place, 'Absent today');
+  await skip(page, 6, 'Long Absent');
+  await page
+    .getByRole('button', { name: 'Dismiss' })
+    .click({ timeout: 500 })
+    .catch(() => undefined);
+  await page.getByRole('button', { name: 'Final Submit' }).click();
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  await expect(card(page, 0)).toContainText('Partially filled');
+
+  expect(batches(sandbox.requests).map((rows) => rows.length)).toEqual([5, 1]);
+  const [row] = batches(sandbox.requests)[0];
+  expect(row.questionset.value_set.map(({ score }: { score: number }) => score)).toEqual(marks);
+  expect(row).toMatchObject({ isAssessed: true, [`g${row.grade}_qa_count`]: 9, assessment_type: '4' });
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByText('The marks that you have not submitted will be lost.')).toBeVisible();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  const states = ['Assessed', 'Not assessed', 'Absent', 'Absent', 'Absent', 'Absent', 'Long absent'];
+  const shown = async () => (await listed(page)).slice(0, 7).map((line) => line.split(': ')[1]);
+  await expect.poll(shown).toEqual(states);
+  await returnToMenu(page);
+  await openClass(page);
+  await expect.poll(shown).toEqual(states);
+});
+
+test('marks entered without network wait on the device, and go out once', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page);
+  await page.getByRole('button', { name: 'Record' }).click();
+  await expect(card(page, 0)).toBeVisible();
+  await page.context().setOffline(true);
+  await skip(page, 0, 'Absent today');
+  await page.getByRole('button', { name: 'Final Submit' }).click();
+  await expect(page.getByText('Data stored in local')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect.poll(async () => (await listed(page))[0]).toContain('Absent');
+  await page.context().setOffline(false);
+  await returnToMenu(page);
+  await expect.poll(() => batches(sandbox.requests)).toHaveLength(1);
+  await expect(page.getByRole('button', { name: 'Sync' })).toHaveCount(0);
+});
+
+test('refused marks stay on the page and the device, and the next try sends them once', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page);
+  await page.getByRole('button', { name: 'Record' }).click();
+  await skip(page, 0, 'Long Absent');
+  sandbox.answerNext('summative_load_submit_man', {
+    body: { status: 200, dataStatus: 0, msg: 'The window is closed' },
+  });
+  sandbox.answerNext('resource-preurl', { status: 500 });
+  await page.getByRole('button', { name: 'Final Submit' }).click();
+  await expect(page.getByText('The window is closed')).toBeVisible();
+  await expect(card(page, 0)).toContainText('Long_Absent');
+  await page.getByRole('button', { name: 'Final Submit' }).click();
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  await expect(card(page, 0)).toContainText('Not yet filled');
+  const { submissions, windows } = sandbox.of(assessment);
+  const summative = windows.filter((row) => row.assessment_type === 4).map((row) => row.id);
+  expect(submissions.filter(({ assess_id }) => summative.includes(assess_id)).map(({ times }) => times)).toEqual([1]);
+});

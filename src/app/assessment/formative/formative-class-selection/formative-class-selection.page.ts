@@ -1,0 +1,149 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { Row, sameCode } from '../../../core/http/envelope';
+import { AppEnvironment } from '../../../core/settings/app-environment';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
+import { ClassSubject } from '../../framework/classroom-lists';
+import { OpenClassService } from '../../framework/open-class.service';
+import { Question, QuestionGroup, questionGroups } from '../../framework/questions';
+import { AssessmentWindow, findWindow } from '../../framework/records';
+import { resultOf } from '../../framework/results';
+import { TaughtClasses } from '../../framework/taught-classes';
+import { inWindow, KnownPupils, knownState, TestClassService } from '../../framework/test-class.service';
+import { userInfo } from '../../framework/user-info';
+import { FormativeClass, FormativePupil } from '../formative-class';
+import { choices, MONTHS, monthOf, termOf, titleCase, weekOf } from '../../framework/window-choices';
+
+interface Choice extends ClassChoice {
+  row: ClassSubject;
+}
+
+/** Leads by term, month and week to the classes that are assessed then. */
+@Component({
+  selector: 'app-formative-class-selection',
+  imports: [UI, ClassChoiceComponent],
+  templateUrl: './formative-class-selection.page.html',
+  styleUrl: './formative-class-selection.page.css',
+})
+export default class FormativeClassSelectionPage {
+  private readonly apiService = inject(ApiService);
+  private readonly alertService = inject(AlertService);
+  private readonly classes = inject(OpenClassService);
+  private readonly testClass = inject(TestClassService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly nav = inject(NavController);
+  protected readonly user = userInfo();
+
+  /** The assessment type. */
+  readonly id = input<string>();
+
+  protected readonly taught = new TaughtClasses();
+  private readonly windows = signal<AssessmentWindow[]>([]);
+
+  protected readonly term = signal<string | undefined>(undefined);
+  private readonly ofTerm = computed(() => this.windows().filter((window) => termOf(window) === this.term()));
+  protected readonly month = linkedSignal<string | undefined, string | undefined>({
+    source: this.term,
+    computation: () => undefined,
+  });
+  private readonly ofMonth = computed(() => this.ofTerm().filter((window) => monthOf(window) === this.month()));
+  protected readonly week = linkedSignal<string | undefined, string | undefined>({
+    source: this.month,
+    computation: () => undefined,
+  });
+  private readonly ofWeek = computed(() => this.ofMonth().filter((window) => weekOf(window) === this.week()));
+
+  protected readonly terms = computed(() =>
+    choices(this.windows(), termOf).map((value) => ({ value, label: titleCase(value) })),
+  );
+  protected readonly months = computed(() =>
+    choices(this.ofTerm(), monthOf).map((value) => ({ value, label: MONTHS[Number(value)] })),
+  );
+  protected readonly weeks = computed(() => choices(this.ofMonth(), weekOf));
+  protected readonly rows = computed(() =>
+    this.taught.rows().flatMap((row): Choice[] => {
+      const window = findWindow(this.ofWeek(), { class: row.classid, subject: row.subject_id });
+      return window ? [{ text: `${row.name} - ${row.subject}`, row, window, closed: comesLater(row) }] : [];
+    }),
+  );
+
+  async ionViewWillEnter() {
+    if (this.id() !== undefined) this.apiService.setdataassessed_typeformativeid(this.id());
+    const type = this.apiService.getdataassessed_typeformativeid() ?? '2';
+    this.term.set(undefined);
+    this.questionFile();
+    const [windows] = await Promise.all([this.apiService.formativeWindows(), this.taught.read()]);
+    this.windows.set((windows ?? []).filter((window) => sameCode(window.assessment_type, type)));
+  }
+
+  protected chooseWeek(week: string) {
+    this.week.set(week);
+    if (!this.rows().length) this.alertService.warning('Pls change class room settings');
+  }
+
+  protected readonly openClass = async ({ row, window }: Choice) => {
+    const file = await this.questionFile();
+    if (!file) {
+      this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
+      return;
+    }
+    const week = { module: window.week_of_year as Question['module'] };
+    const groups = questionGroups(file, row.subject_id, row.classid, window.question_set, week);
+    if (!groups.length) {
+      this.alertService.error('There is no questions for this Subject');
+      return;
+    }
+    const kind = { queues: ['remainguserformative'], saved: 'formative_Assessment_res' } as const;
+    const known = await this.testClass.gather(kind, window, this.ofTerm());
+    if (!known) return;
+    const studentlist = known.pupils
+      .filter((pupil) => sameCode(pupil['class_studying_id'], row.classid))
+      .map((pupil) => withQuestions(pupil, known, window, groups));
+    const chosen: FormativeClass = {
+      studentlist,
+      classdata: row.classid,
+      subject: row.subject,
+      subjectkey: row.subject_id,
+      term: window.term_name,
+      viewassessment: true,
+      week_of_year: window.week_of_year,
+    };
+    await this.classes.open('Formativeassessmenta', chosen);
+    this.apiService.fetchMedia(new Set(studentlist.flatMap((pupil) => pupil.questionset?.value ?? [])));
+    const { start_date, end_date, id } = window;
+    await this.nav.navigateForward([
+      '/tabs/formative-student',
+      { end_date, start_date, SelectedClass: row.classid, assess_id: id },
+    ]);
+  };
+
+  private questionFile() {
+    return this.files.file<Row>('qv_formativeBQues', this.environment.FormativeJSONLive);
+  }
+}
+
+/** Science and social science begin with class 4. */
+const comesLater = ({ subject_id, classid }: ClassSubject) =>
+  (sameCode(subject_id, 7) || sameCode(subject_id, 8)) && Number(classid) < 4;
+
+/** The pupil with the questions of the own level. Without a result for the window the pupil isn't assessed in it. */
+function withQuestions(
+  row: FormativePupil,
+  { list, results }: KnownPupils,
+  window: AssessmentWindow,
+  groups: readonly QuestionGroup[],
+): FormativePupil {
+  const result = resultOf(row, window.id, results);
+  if (!result) return row;
+  const pupil = { ...inWindow(row, list, window), ...knownState(result) };
+  const own = groups.find(({ key }) => key === 'flat' || key === String(pupil.grade));
+  const value = (own?.questions ?? []).filter(
+    (question) => sameCode(question.medium_id, pupil.medium) && sameCode(question.class, window.class),
+  );
+  return { ...pupil, questionset: { value } };
+}

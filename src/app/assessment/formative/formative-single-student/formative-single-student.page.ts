@@ -1,0 +1,101 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { UserSessionService } from '../../../core/session/user-session.service';
+import { ApiService } from '../../framework/api.service';
+import { AssessmentTestComponent } from '../../framework/assessment-test.component';
+import { SkipReason } from '../../framework/pupil-dialogs.service';
+import { inClass, timeText } from '../../framework/records';
+import { Sitting } from '../../framework/sitting';
+import { userInfo } from '../../framework/user-info';
+import {
+  assessedPupil,
+  FormativeClass,
+  FormativeMarks,
+  FormativePupil,
+  freshTest,
+  skippedPupil,
+} from '../formative-class';
+
+/** Puts the questions of the week to one pupil after the other. */
+@Component({
+  selector: 'app-formative-single-student',
+  imports: [AssessmentTestComponent],
+  template: `
+    @if (sitting.pupil(); as pupil) {
+      <app-assessment-test
+        heading="FORMATIVE ASSESSMENT (B)"
+        [under]="user.value()?.username"
+        line="Class {{ sitting.chosen()?.classdata }} - {{ sitting.chosen()?.subject }}"
+        note="Note : Please enter the answers of the student"
+        [back]="backToStdList"
+        [pupil]="pupil"
+        [levels]="test()"
+        [cwsn]="pupil['cwsn_yn'] === 'Yes'"
+        [finish]="finish"
+        [skip]="skipStudent"
+      />
+    }
+  `,
+})
+export default class FormativeSingleStudentPage {
+  private readonly apiService = inject(ApiService);
+  private readonly session = inject(UserSessionService);
+  protected readonly user = userInfo();
+
+  /** The pupil's own `id`, not the `user_id`. */
+  readonly id = input.required<string>();
+  readonly asses_id = input<string>();
+  readonly SelectedClass = input<string>();
+  readonly selectedSec = input<string>();
+  readonly start_date = input<string>();
+  readonly end_date = input<string>();
+
+  private examStartTime = '';
+  protected readonly sitting = new Sitting<FormativePupil, FormativeClass>({
+    queue: 'remainguserformative',
+    among: (pupil) =>
+      inClass(pupil, {
+        assess_id: this.asses_id(),
+        SelectedClass: this.SelectedClass(),
+        selectedSec: this.selectedSec(),
+      }),
+    page: (pupil) => ({
+      path: ['/tabs/formative-student-assess', pupil['id']],
+      query: { question_set: pupil['question_set'], ...this.about(), asses_id: this.asses_id() },
+    }),
+    list: () => ({ path: ['/tabs/formative-student', { ...this.about(), assess_id: this.asses_id() }] }),
+    end: 'All Students assessed!',
+  });
+  protected readonly test = computed(() => freshTest(this.sitting.pupil()!));
+
+  ionViewWillEnter() {
+    this.examStartTime ||= timeText();
+    return this.sitting.open(this.id(), 'id');
+  }
+
+  protected readonly backToStdList = () => this.sitting.back();
+
+  protected readonly finish = () => {
+    const assessed = assessedPupil(this.sitting.pupil()!, this.test()!, this.marks());
+    return this.sitting.save(assessed, assessed);
+  };
+
+  protected readonly skipStudent = (reason: SkipReason) => {
+    const skipped = skippedPupil(this.sitting.pupil()!, this.test(), reason, this.marks());
+    return this.sitting.save(skipped, skipped);
+  };
+
+  private about = () => ({
+    start_date: this.start_date(),
+    end_date: this.end_date(),
+    SelectedClass: this.SelectedClass(),
+    selectedSec: this.selectedSec(),
+  });
+
+  private marks = (): FormativeMarks => ({
+    ...this.sitting.marks(),
+    assessment_type: this.apiService.getdataassessed_typeformativeid(),
+    udise_code: this.session.udise_code(),
+    school_key_id: this.session.school_key_id(),
+    examStartTime: this.examStartTime,
+  });
+}

@@ -1,0 +1,141 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { sameCode } from '../../../core/http/envelope';
+import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
+import { OpenClassService } from '../../framework/open-class.service';
+import { questionGroups } from '../../framework/questions';
+import { AssessmentWindow } from '../../framework/records';
+import { TaughtClasses } from '../../framework/taught-classes';
+import { TestClassService } from '../../framework/test-class.service';
+import { userInfo } from '../../framework/user-info';
+import { choices, titleCase } from '../../framework/window-choices';
+import {
+  bySubject,
+  pupilsWithResults,
+  SummativeClass,
+  summativeWindows,
+  termKey,
+  termNumber,
+} from '../summative-class';
+
+interface Choice extends ClassChoice {
+  /** The sections that the teacher has, joined by commas. */
+  section: string;
+}
+
+/** The subjects of a term, for the classes that the teacher has. */
+@Component({
+  selector: 'app-summative-class-selection',
+  imports: [UI, ClassChoiceComponent, AppVersionCommonComponent],
+  template: `
+    <app-page heading="SUMMATIVE ASSESSMENT" [under]="user.value()?.username" back="/tabs/menu">
+      <ion-select
+        fill="outline"
+        interface="popover"
+        label="Select Term"
+        labelPlacement="stacked"
+        [value]="term()"
+        (ionChange)="term.set($event.detail.value)"
+      >
+        @for (term of terms(); track term.value) {
+          <ion-select-option [value]="term.value">{{ term.label }}</ion-select-option>
+        }
+      </ion-select>
+      <app-class-choice [rows]="rows()" [open]="Onnextnavigate" closedNote="Will be enable on date of exam" />
+      @if (term() && !rows().length) {
+        <p class="app-empty">No classes to display</p>
+      }
+      <footer><app-app-version-common /></footer>
+    </app-page>
+  `,
+  styles: `
+    ion-select {
+      width: auto;
+      margin: 16px 12px 4px;
+    }
+  `,
+})
+export default class SummativeClassSelectionPage {
+  private readonly apiService = inject(ApiService);
+  private readonly alertService = inject(AlertService);
+  private readonly classes = inject(OpenClassService);
+  private readonly testClass = inject(TestClassService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly nav = inject(NavController);
+  protected readonly user = userInfo();
+
+  /** The assessment type. */
+  readonly id = input<string>();
+  /** 1 when the menu opens the page. */
+  readonly pageid = input<string>();
+
+  private readonly taught = new TaughtClasses();
+  private readonly windows = signal<AssessmentWindow[]>([]);
+  protected readonly term = signal<string | undefined>(undefined);
+  protected readonly terms = computed(() =>
+    choices(this.windows(), termKey).map((value) => ({
+      value,
+      label: titleCase(this.windows().findLast((window) => termKey(window) === value)?.term_name ?? value),
+    })),
+  );
+  private readonly ofTerm = computed(() => this.windows().filter((window) => termKey(window) === this.term()));
+  protected readonly rows = computed(() =>
+    bySubject(this.ofTerm()).flatMap((window): Choice[] => {
+      const own = this.taught
+        .rows()
+        .find((row) => sameCode(row.classid, window.class) && sameCode(row.subject_id, window.subject));
+      return own ? [{ text: window.assessment_name ?? '', window, section: own.section }] : [];
+    }),
+  );
+
+  async ionViewWillEnter() {
+    if (this.id() !== undefined) this.apiService.setdataassessed_typesummativeid(this.id());
+    this.questionFile();
+    const [windows] = await Promise.all([summativeWindows(this.apiService), this.taught.read()]);
+    this.windows.set(windows);
+    // Back from a class, its term is still chosen.
+    if (this.term() === undefined && this.pageid() !== '1') {
+      this.term.set((await this.classes.read<SummativeClass>('Summativeassessmenta'))?.term);
+    }
+  }
+
+  protected readonly Onnextnavigate = async ({ window, section }: Choice) => {
+    const file = await this.questionFile();
+    const term = { term_id: termNumber(window) };
+    const groups = file ? questionGroups(file, window.subject, window.class, window.question_set, term) : [];
+    if (!groups.some(({ questions }) => questions.length)) {
+      if (file) this.alertService.error('There is no questions for this Subject');
+      else
+        this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
+      return;
+    }
+    const kind = {
+      queues: ['remaingusersummative', 'remaingusersummative_manual'],
+      saved: 'summative_Assessment_res',
+    } as const;
+    const known = await this.testClass.gather(kind, window, this.ofTerm());
+    if (!known) return;
+    const chosen: SummativeClass = {
+      studentlist: pupilsWithResults(known, window, groups),
+      classdata: window.class,
+      subject: window.subject,
+      subjectkey: window.assessment_name,
+      term: termKey(window),
+      viewassessment: true,
+      class_sections: section,
+      week_of_year: window.week_of_year,
+    };
+    await this.classes.open('Summativeassessmenta', chosen);
+    const { start_date, end_date } = window;
+    await this.nav.navigateForward(['/tabs/summative-student', { end_date, start_date, SelectedClass: window.class }]);
+  };
+
+  private questionFile() {
+    return this.files.file('qv_summativeQues', 'question_type_4.json');
+  }
+}

@@ -1,0 +1,194 @@
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
+import { NetworkService } from '../../../core/device/network.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { patiently } from '../../../core/feedback/patiently';
+import { Code } from '../../../core/http/envelope';
+import { UserSessionService } from '../../../core/session/user-session.service';
+import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
+import { UI } from '../../../core/ui/ui';
+import { ApiService } from '../../framework/api.service';
+import { sectionsTaught } from '../../framework/classroom-lists';
+import { OfflineQueueService, samePupil } from '../../framework/offline-queue.service';
+import { OpenClassService, OpenedClass } from '../../framework/open-class.service';
+import { PupilDialogs } from '../../framework/pupil-dialogs.service';
+import { AssessmentWindow, inClass, studentOrder } from '../../framework/records';
+import { userInfo } from '../../framework/user-info';
+import { ManualMarks, manualRow, MarkPupil, searchall, skippedPupil, withMark } from '../manual-marks';
+import { SummativeClass, summativeType, windowOf } from '../summative-class';
+
+const QUEUE = 'remaingusersummative_manual';
+
+/** Marked in full, or skipped: there is a result. */
+const isReady = (pupil: MarkPupil) => pupil.quesStatus === 1 || pupil.isChoolseOne === 1;
+
+/**
+ * The marks of a whole section, entered by hand. A tap on a question brings up its marks below; each one chosen leads to
+ * the pupil's next question.
+ */
+@Component({
+  selector: 'app-summative-manual-ques',
+  imports: [UI, AppVersionCommonComponent],
+  templateUrl: './summative-manual-ques.page.html',
+  styleUrl: './summative-manual-ques.page.css',
+})
+export default class SummativeManualQuesPage {
+  private readonly apiService = inject(ApiService);
+  private readonly files = inject(AssessmentFilesService);
+  private readonly session = inject(UserSessionService);
+  private readonly queue = inject(OfflineQueueService);
+  private readonly classes = inject(OpenClassService);
+  private readonly dialogs = inject(PupilDialogs);
+  private readonly alertService = inject(AlertService);
+  private readonly network = inject(NetworkService);
+  private readonly nav = inject(NavController);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+
+  readonly start_date = input<string>();
+  readonly end_date = input<string>();
+  readonly SelectedClass = input<string>();
+  readonly selectedSec = input<string>();
+
+  protected readonly user = userInfo();
+  private readonly opened = new OpenedClass<SummativeClass<MarkPupil>>('Summativeassessmenta');
+  protected readonly chosen = this.opened.value;
+  private window?: AssessmentWindow;
+
+  /** Undefined until they are read. */
+  protected readonly pupils = signal<MarkPupil[] | undefined>(undefined);
+  protected readonly search = signal('');
+  protected readonly shown = computed(() => searchall(this.pupils() ?? [], this.search()));
+  protected readonly isAllAssessed = computed(
+    () => !this.pupils()?.some((pupil) => isReady(pupil) || !pupil.isAssessed),
+  );
+  /** Whose results are on the device. */
+  private readonly kept = new WeakSet<MarkPupil>();
+
+  /** The question whose marks are shown. */
+  protected readonly asked = signal<{ user_id: Code; place: number } | undefined>(undefined);
+  protected readonly marking = computed(() => {
+    const asked = this.asked();
+    const pupil = this.pupils()?.find((own) => own.user_id === asked?.user_id);
+    const question = pupil?.questionList?.[asked!.place];
+    return question && { pupil: pupil!, question, place: asked!.place };
+  });
+
+  async ionViewWillEnter() {
+    if (this.isUnsaved()) return; // back from another page: the marks stay
+    const [settings, chosen] = await Promise.all([this.files.classroom(), this.opened.read()]);
+    this.window = chosen ? await windowOf(this.apiService, chosen) : undefined;
+    const about = {
+      assess_id: this.window?.id,
+      SelectedClass: chosen?.classdata,
+      selectedSec: this.selectedSec() ?? sectionsTaught(settings, this.SelectedClass())[0],
+    };
+    const question_set = this.window?.question_set;
+    const pupils = question_set ? chosen!.studentlist : [];
+    this.pupils.set(
+      studentOrder(pupils.filter((pupil) => !pupil.isAssessed && inClass(pupil, about))).map((pupil) => ({
+        ...pupil,
+        question_set,
+        questionList: pupil.questionset,
+      })),
+    );
+  }
+
+  protected readonly statusOf = (pupil: MarkPupil): { text: string; mark: string } => {
+    if (pupil.quesStatus === 1) return { text: 'Completely filled', mark: 'green' };
+    if (pupil.quesStatus === 2) return { text: 'Partially filled', mark: 'yellow' };
+    return { text: pupil.isSkipped ? pupil['status_of_assessed'] : 'Not yet filled', mark: 'yellow' };
+  };
+
+  protected ask(user_id: Code, place: number) {
+    this.asked.set({ user_id, place });
+    // Once the marks below have taken their room.
+    requestAnimationFrame(() =>
+      this.element.querySelector('[aria-expanded=true]')?.scrollIntoView({ block: 'nearest' }),
+    );
+  }
+
+  protected checkPassValue(score: number) {
+    const { pupil, place } = this.marking()!;
+    const marked = withMark(pupil, place, score, this.marks());
+    this.change(marked);
+    const next = marked.questionList!.findIndex((question) => !question.isChanged);
+    if (next < 0) this.asked.set(undefined);
+    else this.ask(pupil.user_id, next);
+  }
+
+  protected async presentAlertConfirm(pupil: MarkPupil) {
+    this.asked.set(undefined);
+    const reason = await this.dialogs.presentAlertConfirm(pupil, pupil['cwsn_yn'] === 'Yes');
+    if (reason) this.change(skippedPupil(pupil, reason, this.marks()));
+  }
+
+  protected readonly finalSubmit = async () => {
+    const ready = this.pupils()!.filter(isReady);
+    if (!ready.length) {
+      this.alertService.warning('Please complete atleast one student');
+      return;
+    }
+    await this.network.initializeNetworkEvents();
+    if (!(await this.queue.add(QUEUE, ready.map(manualRow), 'amber'))) return;
+    for (const pupil of ready) this.kept.add(pupil);
+    await this.classes.update<MarkPupil>('Summativeassessmenta', (own) => {
+      const done = ready.find((pupil) => samePupil(pupil, own));
+      return done ? { ...own, ...stateOf(done) } : own;
+    });
+    if (!this.network.isOnline()) return;
+
+    const { state, answer } = await patiently(this.queue.sendBatch(QUEUE, { all: true }), { state: 'busy' as const });
+    if (state === 'refused') this.alertService.refused({ message: answer?.msg });
+    else if (state === 'unanswered' || state === 'offline') this.queue.sayStored('amber');
+    else {
+      this.search.set('');
+      // Who was marked anew meanwhile stays.
+      this.pupils.update((pupils) => pupils!.filter((pupil) => !ready.includes(pupil)));
+    }
+  };
+
+  protected readonly navigateBack = async () => {
+    if (this.asked()) {
+      this.asked.set(undefined);
+      return;
+    }
+    const text = 'The marks that you have not submitted will be lost.';
+    if (this.isUnsaved() && !(await this.alertService.confirm('Leave this page?', text))) return;
+    const { start_date, end_date, SelectedClass, selectedSec } = this;
+    const about = {
+      start_date: start_date(),
+      end_date: end_date(),
+      SelectedClass: SelectedClass(),
+      selectedSec: selectedSec(),
+    };
+    await this.nav.navigateBack(['/tabs/summative-student', about]);
+  };
+
+  private isUnsaved = () => !!this.pupils()?.some((pupil) => pupil.isChoolseOne && !this.kept.has(pupil));
+
+  private change(pupil: MarkPupil) {
+    this.pupils.update((pupils) => pupils!.map((own) => (samePupil(own, pupil) ? pupil : own)));
+  }
+
+  private marks = (): ManualMarks => ({
+    academic_id: this.apiService.getacadamic_yearid(),
+    teacher_id: this.user.value()?.username,
+    assessment_type: summativeType(this.apiService),
+    udise_code: this.session.udise_code(),
+    grade_to_promo: this.window?.grade_to_promo,
+    grade_to_no_promo: this.window?.grade_to_no_promo,
+  });
+}
+
+/** What the class is told of a pupil whose result is kept. */
+const stateOf = (pupil: MarkPupil) => ({
+  isAssessed: pupil.isAssessed,
+  isSkipped: pupil.isSkipped,
+  student_status: pupil['student_status'],
+  status: pupil['status'],
+  Status: pupil['Status'],
+  status_of_assessed: pupil['status_of_assessed'],
+  skippedReason: pupil['skippedReason'],
+  color_class: pupil['color_class'],
+});
