@@ -7,8 +7,9 @@ import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { photoText } from '../screening/photo-text';
-import { Answer, QuestionGroup, setFormValidation } from '../screening/question-group';
+import { Answer, QuestionGroup } from '../screening/question-group';
 import { HealthOption, KIND } from '../screening/question-master';
+import { AnswerChange, setFormValidation } from '../screening/screening-form';
 
 /** How long (ms) a photo may take on its way before it is kept here. */
 const PATIENCE = 30_000;
@@ -17,12 +18,6 @@ const LIMIT = 5 * 1024 * 1024;
 
 /** Height and weight. */
 const NUMBERS = [14, 15];
-
-/** The question that was answered, and the list that it stands in. */
-export interface AnswerChange {
-  group: QuestionGroup;
-  list: readonly QuestionGroup[];
-}
 
 /** A list of health questions, with the sub-questions that their answers open. */
 @Component({

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -49,7 +49,11 @@ export default class HealthStudentlistPage {
   protected readonly onBack = () =>
     this.nav.navigateBack('/tabs/health-classlist', { queryParams: { Id: 1, menu: this.of().menu } });
 
-  private readonly pupils = signal<Row[] | undefined>(undefined);
+  /** Of the section: they stay in view while they are read again, as after every pupil. */
+  protected readonly pupils = linkedSignal<string, Row[] | undefined>({
+    source: this.name,
+    computation: () => undefined,
+  });
   private readonly summaries = signal<Row[]>([]);
   protected readonly list = computed(() => listOf(this.pupils() ?? [], this.summaries()));
   protected readonly screened = computed(() => this.list().filter(({ status }) => status).length);
@@ -65,7 +69,6 @@ export default class HealthStudentlistPage {
 
   async ionViewWillEnter() {
     this.isSummary.set(sameCode(this.of().id, 1));
-    this.pupils.set(undefined);
     await this.load();
   }
 

@@ -3,23 +3,11 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { DataService } from '../../core/http/data.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
-import {
-  dynamicFilter,
-  HealthFilters,
-  HealthQuestion,
-  HealthQuestionMaster,
-  questionPages,
-  questionsOn,
-} from './question-master';
+import { dynamicFilter, HealthFilters, HealthQuestionMaster, questionPages, questionsOn } from './question-master';
+import { PupilPage } from './screening-form';
 
 /** The key of the one row of `health_screen_ques_list`. */
 const LIST = 1;
-
-/** A page of the screening, as one pupil is asked. */
-export interface PupilPage {
-  title: string;
-  questions: HealthQuestion[];
-}
 
 /** What the department asks in a screening. */
 @Injectable({ providedIn: 'root' })

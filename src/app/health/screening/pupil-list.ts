@@ -1,4 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { ACCEPTED, WAITS } from './screening-records';
 
 /** The tile of the road to pupils of other teachers' classes. */
 export const OTHER_CLASSES = 'Other Class Screening';
@@ -16,11 +17,12 @@ export interface SectionChoice {
 export const isOf = (summary: Row, { class: classId, section }: SectionChoice) =>
   sameCode(summary['class_studying_id'], classId) && sameCode(summary['sec'], section);
 
-/** The pupils with what their summaries tell: `status` 1 for those who are screened. */
+/** The pupils with what their summaries tell: who is screened, and whether that waits here or the server has it. */
 export const listOf = (pupils: readonly Row[], summaries: readonly Row[]): Row[] =>
   pupils.map((pupil) => {
     const summary = summaries.find(({ StudId }) => sameCode(StudId, pupil['studentid']));
-    return { ...pupil, status: summary ? 1 : '', serverSts: summary?.['serverSts'] ?? '' };
+    const state = summary?.['serverSts'];
+    return { ...pupil, status: summary ? 1 : '', waits: state === WAITS, isAccepted: state === ACCEPTED };
   });
 
 const MAN = 1;

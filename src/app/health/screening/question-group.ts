@@ -115,68 +115,10 @@ function resCharOf({ question: { ques_type }, answer }: QuestionGroup): string {
   if (typeof given === 'object') {
     return given.length > 1
       ? given
-          .map((id) => `${id},`)
           .toReversed()
+          .map((id) => `${id},`)
           .join('')
       : given.join('');
   }
   return String(given);
-}
-
-/** With the sub-questions that are in the form. */
-export const flat = (groups: readonly QuestionGroup[]): QuestionGroup[] =>
-  groups.flatMap((group) => [group, ...flat(group.subques())]);
-
-/** What is known of a pupil's answers once those of a form take the place of the earlier ones. */
-export function withAnswers(known: readonly StoredAnswer[], groups: readonly QuestionGroup[]): StoredAnswer[] {
-  const ids = new Set(idsOf(groups.map(({ question }) => question)));
-  return [...known.filter(({ Qid }) => !ids.has(Number(Qid))), ...generatePost(groups)];
-}
-
-/** With the sub-questions that are closed. */
-const idsOf = (questions: readonly HealthQuestion[]): number[] =>
-  questions.flatMap(({ controlName, subques }) => [controlName, ...idsOf(subques)]);
-
-/**
- * Opens or closes a card of a list, of which one at a time is open. When the question before it isn't filled in, the first
- * such question has its turn instead; its place in the list is the result.
- */
-export function setFormValidation(list: readonly QuestionGroup[], tapped: QuestionGroup, open: boolean) {
-  const place = list.indexOf(tapped);
-  const gap = place && !list[place - 1].valid() ? list.findIndex((group) => !group.valid()) : undefined;
-  openCard(list, list[gap ?? place], open);
-  return gap;
-}
-
-function openCard(list: readonly QuestionGroup[], one: QuestionGroup, open = true) {
-  for (const group of list) if (group.question.ques_type === card) group.answer.set(group === one && open);
-}
-
-/** Opens the cards that lead to the first question that isn't filled in. */
-export function revealGap(list: readonly QuestionGroup[]) {
-  const gap = list.find((group) => !group.valid());
-  if (!gap) return;
-  if (gap.question.ques_type === card) openCard(list, gap);
-  revealGap(gap.subques());
-}
-
-/** On the eye page, which question 2 opens: a finding asks for the eleventh question, where the child is sent. */
-export function findeyeDoc([eyes]: readonly QuestionGroup[]) {
-  if (eyes?.question.controlName !== 2) return;
-  const findings = eyes.subques();
-  const followUp = findings[10];
-  if (!followUp) return;
-  const found = findings.some((group) => group !== followUp && group.answer() === '1');
-  followUp.hidden.set(!found);
-  followUp.required.set(found);
-  if (!found) followUp.answer.set('');
-}
-
-/** Height (cm), weight (kg) and BMI are the last three of their list. */
-export function calcBmi(list: readonly QuestionGroup[]) {
-  const [height, weight, bmi] = list.slice(-3);
-  if (!bmi) return;
-  const value = Number(weight.answer()) / (Number(height.answer()) / 100) ** 2;
-  const rounded = Math.round(value * 100) / 100;
-  bmi.answer.set(rounded && Number.isFinite(rounded) ? String(rounded) : 'Invalid');
 }

@@ -32,7 +32,7 @@ export const ACCEPTED = '3';
 
 export type ScreenedPupil = Pick<HealthScreeningParams, 'schoolid' | 'class' | 'section' | 'studentid'>;
 
-/** Answers that refer a child: a 1 to any of the questions. */
+/** A 1 to any of the questions refers the child. In the order of the summary's columns. */
 const REFERS: Record<string, readonly number[] | undefined> = {
   pmoa: [3, 4, 6, 12],
   rbsk: undefined, // every question

@@ -75,8 +75,13 @@ export class ScreeningsService {
 
   /** Sends what waits of a pupil. */
   async sync(pupil: ScreenedPupil): Promise<void> {
-    if (!this.network.isOnline()) this.alertService.error('No Internet');
-    else await this.sending.take(String(pupil.studentid), () => this.send(pupil));
+    if (!this.network.isOnline()) return this.alertService.error('No Internet');
+    try {
+      await this.sending.take(String(pupil.studentid), () => this.send(pupil));
+    } catch (error) {
+      console.error('A screening could not be sent', error);
+      this.alertService.error('There is some error');
+    }
   }
 
   /** Of a pupil who isn't screened to the end yet. */
@@ -106,7 +111,7 @@ export class ScreeningsService {
     return saved;
   }
 
-  /** False when the server refused it. A first screening gives `before`, the summary that was there. */
+  /** False when the server refused it. After "Submit", `before` is the summary that was there. */
   private async send(pupil: ScreenedPupil, submitted?: { before?: Row }): Promise<boolean> {
     const { studentid } = pupil;
     const sql = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
