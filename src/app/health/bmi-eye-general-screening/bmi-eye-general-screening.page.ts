@@ -1,14 +1,4 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -16,8 +6,6 @@ import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { PageComponent } from '../../core/ui/page.component';
-import { Transfers } from '../../core/ui/transfers';
 import { UI } from '../../core/ui/ui';
 import { HealthQuestionsService } from '../screening/health-questions.service';
 import { allValid } from '../screening/question-group';
@@ -44,8 +32,6 @@ export default class BmiEyeGeneralScreeningPage {
   private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-
-  private readonly transfers = viewChild.required(PageComponent, { read: Transfers });
 
   readonly data = input<string>();
   protected readonly params = computed(() => readParams<HealthScreeningParams>(this.data()));
@@ -87,13 +73,8 @@ export default class BmiEyeGeneralScreeningPage {
     this.submitted.set(false);
   };
 
-  /** By hand. A photo on its way arrives first. */
-  protected refresh() {
-    return this.loader.during(async () => {
-      await this.transfers().settled();
-      await this.onSync();
-    });
-  }
+  /** By hand: the page holds still meanwhile. */
+  protected readonly refresh = () => this.loader.during(this.onSync);
 
   private open(page: number) {
     this.form()!.open(page);

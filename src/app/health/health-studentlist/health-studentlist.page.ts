@@ -110,9 +110,9 @@ export default class HealthStudentlistPage {
     return isTaken;
   }
 
-  protected async getLatestScrnDetails() {
+  protected readonly getLatestScrnDetails = async () => {
     if (!(await this.takeServerList())) this.alertService.refused(undefined);
-  }
+  };
 
   protected onEyeScreening(pupil: Row) {
     const { schoolid, class: classId, section, menu } = this.of();

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { PositionService } from '../../core/device/position.service';
-import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { Turns } from '../../core/session/turns';
@@ -21,7 +20,6 @@ export class AssignedService {
   private readonly db = inject(SqliteDbService);
   private readonly session = inject(UserSessionService);
   private readonly network = inject(NetworkService);
-  private readonly alertService = inject(AlertService);
   private readonly position = inject(PositionService);
   private readonly fetching = new Turns<string>();
 
@@ -31,10 +29,7 @@ export class AssignedService {
       const kept = () => this.kept('OtherClasslist', 'SchlD = ?', [school]);
       const rows = await kept();
       if (!rows || rows.length) return rows;
-      if (!this.network.isOnline()) {
-        this.alertService.error('Internet not available, Cross check your internet connectivity and try again');
-        return undefined;
-      }
+      if (!this.network.isThere()) return undefined;
       const assigned = rowsOf(await this.ulorService.getOtherClassList(teacher));
       if (!assigned?.length) return assigned;
       const day = today('dd-MM-yyyy');
