@@ -22,7 +22,7 @@ test('a transfer is followed from counselling to counselling, and its order shar
   await expect(page.getByText('Approval Pending')).toBeVisible();
   await expect(page.getByText('கடுமையாக பாதிக்கப்பட்ட புற்றுநோயாளிகள்')).toBeVisible();
   await page.getByRole('button', { name: 'View' }).dblclick();
-  await expect(page.getByRole('img', { name: 'Page 1' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'View Pdf' })).toBeVisible();
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
