@@ -3,6 +3,8 @@ import { day } from '../sandbox/department/dates.ts';
 import { grievances } from '../sandbox/staff/grievances.ts';
 import { expect, logIn, pressBack, test } from './app.ts';
 
+test.describe.configure({ timeout: 60_000 }); // long ways, each with its detours
+
 /** The list of the class teacher, in English. */
 async function openList(page: Page) {
   await logIn(page, '1002');
@@ -48,7 +50,6 @@ test('an earlier application is filed once, after what was missing or refused ha
   page,
   sandbox,
 }) => {
-  test.setTimeout(60_000);
   const { grievances: filed, log, messages } = sandbox.of(grievances);
   const before = filed.length;
   await openList(page);
