@@ -207,3 +207,98 @@ test('a physical-education teacher goes on to the mapped schools', async ({ page
   await expect(page).toHaveURL(/sync-petschoollist/);
   expect(sandbox.requests.filter(({ path }) => path.endsWith('TechMapSchlClsSecSteth'))).toHaveLength(1);
 });
+
+test.describe('an internship', () => {
+  test.use({ permissions: ['geolocation'], geolocation: { latitude: 11.25, longitude: 78.5 } });
+
+  const choose = async (page: Page, field: RegExp, option: string) => {
+    await button(page, field).click();
+    await page.getByRole('option', { name: option, exact: true }).click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  };
+  const chooseDay = async (page: Page, date: string) => {
+    const [year, month, dayOfMonth] = date.split('-').map(Number);
+    await button(page, /^Select Visited Date/).click();
+    if (date.slice(0, 7) !== day().slice(0, 7)) await button(page, 'Previous month').click();
+    await page.locator(`[data-year="${year}"][data-month="${month}"][data-day="${dayOfMonth}"]`).click();
+    await button(page, 'Ok').click();
+    await expect(page.locator('ion-datetime')).toHaveCount(0);
+  };
+
+  test('is recorded in the forenoon, then in the afternoon', async ({ page, sandbox }) => {
+    await openTile(page, '1003', 'VE Internship Attendance');
+    await button(page, /^Select Visited Date/).click();
+    await button(page, 'Ok').click();
+    const late = sandbox.hold('vocStuList');
+    await choose(page, /^Select Sub Department/, 'பராமரிப்பு / Maintenance');
+    await choose(page, /^Select Sub Department/, 'Assembly');
+    late();
+    await button(page, 'AN').click();
+    await toast(page, 'Please save the FN details');
+    await choose(page, /^FN Visit Status/, 'Ongoing');
+    await expect(button(page, 'P')).toHaveCount(5);
+    await button(page, 'Save').click();
+    await toast(page, 'Please fill all the fields');
+
+    for (const present of await button(page, 'P').all()) await present.click();
+    await button(page, 'A').first().click();
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'Gallery').click();
+    await (await chooser).setFiles({ name: 'visit.2026.JPG', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+    sandbox.answerNext('vocAtteUpt', { body: { dataStatus: false, message: 'The visit is locked' } });
+    await button(page, 'Save').click();
+    await toast(page, 'The visit is locked');
+    await expect(button(page, 'A').first()).toHaveAttribute('aria-pressed', 'true');
+    await button(page, 'Save').click();
+    await toast(page, 'Internship attendance saved');
+
+    await button(page, 'AN').click();
+    await choose(page, /^AN Visit Status/, 'Cancelled');
+    await page.getByLabel('Reason for Cancelled').fill('Heavy rain');
+    await button(page, 'Save').click();
+    await expect.poll(() => sandbox.requests.filter(({ path }) => path.endsWith('vocAtteUpt')).length).toBe(3);
+    const { records } = sandbox.requests.findLast(({ path }) => path.endsWith('vocAtteUpt'))!.body;
+    expect(records).toMatchObject({
+      ...{ visit_idx_id: 800, visit_date: day(), visit_status_fn: '1', visit_status_an: '3', latitude: 11.25 },
+      visit_photo: expect.stringMatching(/jpg$/i),
+    });
+    expect(records.stuAttendance.map((pupil: any) => pupil.attendance_fn)).toEqual(['2', '1', '1', '1', '1']);
+  });
+
+  test('of an earlier day can only be read', async ({ page }) => {
+    await openTile(page, '1003', 'VE Internship Attendance');
+    await chooseDay(page, day(-1));
+    await toast(page, 'No visit found on this day.');
+    await chooseDay(page, day(-2));
+    await choose(page, /^Select Sub Department/, 'Assembly');
+    await expect(button(page, 'FN Visit Status, Ongoing')).toBeDisabled();
+    await expect(button(page, 'P').first()).toBeDisabled();
+    await expect(button(page, 'Save')).toHaveCount(0);
+  });
+});
+
+test.describe('the calendar', () => {
+  test.use({ timezoneId: 'Asia/Kolkata' });
+
+  test('tells who has booked which slot', async ({ page, sandbox }) => {
+    await page.clock.setFixedTime(`${day()}T06:00:00Z`);
+    const month = (date: string) =>
+      new Date(date).toLocaleDateString('en', { month: 'long', year: 'numeric', timeZone: 'UTC' });
+    sandbox.answerNext('SchedulingCalendarHM', { status: 500, body: {} });
+    await openTile(page, HEAD_MASTER, 'Event Calendar');
+    await button(page, 'Try again').click();
+    await button(page, `09:00 - 16:00 ${day()}`).click();
+    await expect(page.getByRole('alertdialog')).toContainText('9:00:00 AM');
+    await button(page, 'OK').click();
+    await expect(button(page, 'Slot 1')).toHaveCount(0);
+
+    await page.locator('ion-datetime .calendar-day-today').click();
+    await expect(button(page, 'Slot 1')).toBeEnabled();
+    await expect(button(page, 'Slot 2')).toBeDisabled();
+    await expect(page.getByText('Science Exhibition')).toBeVisible();
+
+    await expect(page.getByText(month(day()))).toBeVisible();
+    await button(page, 'Next month').click();
+    await expect(page.getByText('Science Exhibition')).toHaveCount(0);
+  });
+});

@@ -1,6 +1,8 @@
 import { assessment } from './assessment/assessment.ts';
 import { assessmentReports } from './assessment/reports.ts';
 import { vision } from './assessment/vision.ts';
+import { calendar } from './attendance/calendar.ts';
+import { internship } from './attendance/internship.ts';
 import { marks } from './attendance/marks.ts';
 import { schoolDays } from './attendance/school-day.ts';
 import { dashboard } from './core/dashboard.ts';
@@ -32,6 +34,8 @@ export const rooms = [
   vision,
   marks,
   schoolDays,
+  calendar,
+  internship,
   profile,
   leave,
   grievances,

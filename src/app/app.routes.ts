@@ -6,7 +6,11 @@ export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
   { path: 'login', canActivate: [skipsLogin], loadComponent: () => import('./core/login/login.page') },
   { path: 'observation-model', loadComponent: () => import('./core/viewers/observation-model.page') },
-  comingSoon('calendar-view'),
+  {
+    path: 'calendar-view',
+    canActivate: [needsLogin],
+    loadComponent: () => import('./attendance/calendar-view/calendar-view.page'),
+  },
   { path: 'common-pdf', loadComponent: () => import('./core/viewers/common-pdf.page') },
   comingSoon('noonmeal-attendance'),
   comingSoon('cls-sec-noonmeal'),

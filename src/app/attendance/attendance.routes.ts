@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const attendanceRoutes: Routes = [
   { path: 'attendance/schoolinfo', loadComponent: () => import('./schoolinfo/schoolinfo.page') },
@@ -9,6 +8,6 @@ export const attendanceRoutes: Routes = [
   { path: 'attendance/teacher/today-status', loadComponent: () => import('./today-status/today-status.page') },
   { path: 'attendance/sync-settings', loadComponent: () => import('./sync-settings/sync-settings.page') },
   { path: 'attendance/sync-studentlist', loadComponent: () => import('./class-lists/sync-studentlist.page') },
-  comingSoon('calendar-view'),
-  comingSoon('vocational-intern'),
+  { path: 'calendar-view', loadComponent: () => import('./calendar-view/calendar-view.page') },
+  { path: 'vocational-intern', loadComponent: () => import('./vocational-intern/vocational-intern.page') },
 ];

@@ -1,0 +1,89 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+
+export const VISIT_STATUSES = [
+  { value: '1', label: 'Ongoing' },
+  { value: '2', label: 'Weekend' },
+  { value: '3', label: 'Cancelled' },
+];
+
+export const YES_NO = [
+  { value: '1', label: 'Yes' },
+  { value: '2', label: 'No' },
+];
+
+/** The two halves of a day, and what each of them fills in. */
+export const FORENOON = {
+  name: 'FN',
+  status: 'visit_status_fn',
+  remark: 'visit_remark_fn',
+  mark: 'attendance_fn',
+  markedAt: 'attendance_fn_at',
+};
+export type Session = typeof FORENOON;
+export const AFTERNOON: Session = {
+  name: 'AN',
+  status: 'visit_status_an',
+  remark: 'visit_remark_an',
+  mark: 'attendance_an',
+  markedAt: 'attendance_an_at',
+};
+
+/** Asked in the afternoon. One of the answers wants a remark. */
+export const QUESTIONS = [
+  {
+    text: 'Did all the students participate in relevant hands-on activities throughout the day?',
+    answer: 'all_participate',
+    remark: 'all_participate_remark',
+    explained: 2,
+  },
+  {
+    text: 'Were there any safety concerns for students during the internship today?',
+    answer: 'safety_concern',
+    remark: 'safety_concern_remark',
+    explained: 1,
+  },
+  {
+    text: 'Was a reflection discussion on the internship held with the students today?',
+    answer: 'reflect_discuss',
+    remark: 'reflect_discuss_remark',
+    explained: 2,
+  },
+];
+
+/** What the server keeps of a visit and its sub-department; the first row of an answer has it. */
+export const KEPT = [
+  ...[FORENOON, AFTERNOON].flatMap(({ status, remark }) => [status, remark]),
+  ...['visit_photo', 'photo_updated_at', 'latitude', 'longitude', 'feedback'],
+  ...QUESTIONS.flatMap(({ answer, remark }) => [answer, remark]),
+];
+
+/** The record's fields, as a save sends them. */
+export const FIELDS = ['id', 'visit_idx_id', 'sprwise_idx_id', 'visit_date', ...KEPT, 'updated_by'];
+
+export const isOngoing = (record: Row, { status }: Session) => sameCode(record[status], 1);
+export const isCancelled = (record: Row, { status }: Session) => sameCode(record[status], 3);
+
+/** The fields that must be filled before the session can be saved. */
+export function requiredIn(record: Row, session: Session): string[] {
+  const { status, remark } = session;
+  const ongoing = isOngoing(record, session);
+  const questions = session === AFTERNOON && ongoing ? QUESTIONS : [];
+  return [
+    ...['visit_idx_id', 'sprwise_idx_id', 'visit_date', 'updated_by', status],
+    ...(isCancelled(record, session) ? [remark] : []),
+    ...(ongoing ? ['visit_photo'] : []),
+    ...questions.map(({ answer }) => answer),
+    ...questions.filter(({ answer, explained }) => sameCode(record[answer], explained)).map(({ remark }) => remark),
+  ];
+}
+
+/** A pupil as a save sends it: both halves of the day, the saved one with the time. */
+export const savedPupil = (pupil: Row, { markedAt }: Session, now: string): Record<string, Code> => ({
+  id: pupil['id'],
+  student_id: pupil['student_id'],
+  attendance_fn: pupil['attendance_fn'],
+  attendance_fn_at: pupil['attendance_fn_at'],
+  attendance_an: pupil['attendance_an'],
+  attendance_an_at: pupil['attendance_an_at'],
+  [markedAt]: now,
+});

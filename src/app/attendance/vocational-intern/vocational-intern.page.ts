@@ -1,0 +1,229 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { UlorService } from '../../core/api/ulor.service';
+import { Position, PositionService } from '../../core/device/position.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { FileRule } from '../../core/ui/file-rule';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import {
+  AFTERNOON,
+  FIELDS,
+  FORENOON,
+  isCancelled,
+  isOngoing,
+  KEPT,
+  QUESTIONS,
+  requiredIn,
+  savedPupil,
+  Session,
+  VISIT_STATUSES,
+  YES_NO,
+} from './visit-rules';
+
+const PHOTO: FileRule = {
+  limit: 4_000_000,
+  tooLarge: 'File Can`t uploaded because Image size should not exceed 4MB',
+  wrongType: 'Only JPG, JPEG, or PNG file types are allowed.',
+};
+
+/** A day of an internship: how the visit went in each half of the day, and which pupils were there. */
+@Component({
+  selector: 'app-voc-industrial-visit',
+  imports: [UI],
+  templateUrl: './vocational-intern.page.html',
+  styleUrl: './vocational-intern.page.css',
+})
+export default class VocIndustrialVisitPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly positions = inject(PositionService);
+  private readonly session = inject(UserSessionService);
+
+  protected readonly statuses = VISIT_STATUSES;
+  protected readonly yesNo = YES_NO;
+  protected readonly questions = QUESTIONS;
+  protected readonly sessions = [FORENOON, AFTERNOON];
+  protected readonly marks = [
+    { name: 'P', code: '1' },
+    { name: 'A', code: '2' },
+  ];
+  protected readonly photoRule = PHOTO;
+  protected readonly isOngoing = isOngoing;
+  protected readonly isCancelled = isCancelled;
+
+  protected readonly today = signal(today());
+  protected record = this.emptyRecord();
+  /** A row for each sub-department that is visited on the date. */
+  protected readonly visits = signal<readonly Row[]>([]);
+  protected readonly departments = computed(() =>
+    this.visits().map((row) => ({ value: row['sprwise_idx_id'], label: row['sub_department'] })),
+  );
+  protected readonly chosen = signal(FORENOON);
+  protected readonly pupils = signal<readonly Row[]>([]);
+  /** What became of the latest choice; "open" when there is a record to fill in or to read. */
+  protected readonly stage = signal<'waiting' | 'loading' | 'failed' | 'open'>('waiting');
+  protected readonly wasTried = signal(false);
+
+  private position?: Position;
+  private storedPhoto: Row = {};
+  /** Answers for an earlier choice are dropped. */
+  private choice?: object;
+
+  ionViewWillEnter() {
+    this.today.set(today());
+    this.selectVisitDate('');
+    this.positions.current().then((position) => (this.position = position ?? this.position));
+  }
+
+  protected readonly isEditable = () => this.record.value['visit_date'] === this.today();
+  protected readonly department = () => this.record.value['sprwise_idx_id'];
+
+  protected async selectVisitDate(visit_date: string) {
+    this.visits.set([]);
+    this.chosen.set(FORENOON);
+    this.record = this.emptyRecord(visit_date);
+    this.choice = undefined;
+    this.stage.set('waiting');
+    if (!visit_date) return;
+
+    const user = this.session.ulor_username();
+    const answer = await this.latest(this.ulorService.vocIndustryDet(user, visit_date));
+    if (!answer) return;
+    const visits: Row[] = (answer.dataStatus && answer.result) || [];
+    this.stage.set('waiting');
+    if (!visits.length) return this.alertService.warning('No visit found on this day.');
+    this.record.patchValue({ visit_idx_id: visits[0]['visit_idx_id'] });
+    this.visits.set(visits);
+  }
+
+  protected chooseDepartment() {
+    this.chosen.set(FORENOON);
+    return this.changeSubDep();
+  }
+
+  protected zoomButton(session: Session) {
+    if (session === AFTERNOON && !this.pupils()[0]?.['id']) {
+      this.alertService.warning('Please save the FN details');
+      return undefined;
+    }
+    this.chosen.set(session);
+    return this.changeSubDep();
+  }
+
+  /** Loads what the server has of the sub-department. */
+  private async changeSubDep() {
+    const { sprwise_idx_id, visit_date } = this.record.getRawValue();
+    const visit = this.visits().find((row) => sameCode(row['sprwise_idx_id'], sprwise_idx_id));
+    this.fill({}, []);
+    const answer = await this.latest(this.ulorService.vocStuList(visit?.['visit_idx_id'], sprwise_idx_id, visit_date));
+    if (!answer) return;
+    const rows: Row[] = (answer.dataStatus && answer.result) || [];
+    if (rows.length) this.fill({ ...rows[0], id: rows[0]['visit_id'] }, rows);
+    else {
+      this.alertService.warning(
+        answer.dataStatus
+          ? 'No records were found for this date and department.'
+          : 'No student found on this department.',
+      );
+    }
+    this.stage.set('open');
+  }
+
+  /** Tries the latest choice again. */
+  protected readonly retry = () =>
+    this.department() ? this.changeSubDep() : this.selectVisitDate(this.record.value['visit_date']);
+
+  protected changeStatus() {
+    const { remark, mark } = this.chosen();
+    const emptied = this.chosen() === AFTERNOON ? QUESTIONS.flatMap(({ answer, remark }) => [answer, remark]) : [];
+    this.record.patchValue({ ...blank([remark, ...emptied]), ...this.storedPhoto });
+    this.pupils.update((pupils) => pupils.map((pupil) => ({ ...pupil, [mark]: '' })));
+    this.sessionChange();
+  }
+
+  protected changeAnswer(remark: string) {
+    this.record.patchValue({ [remark]: '' });
+    this.sessionChange();
+  }
+
+  protected readonly isExplained = ({ answer, explained }: (typeof QUESTIONS)[number]) =>
+    sameCode(this.record.value[answer], explained);
+
+  protected photoChanged(key: string) {
+    if (key) this.record.patchValue({ photo_updated_at: new Date().toISOString() });
+  }
+
+  protected markStatus(marked: Row, code: string) {
+    const { mark } = this.chosen();
+    this.pupils.update((pupils) => pupils.map((pupil) => (pupil === marked ? { ...pupil, [mark]: code } : pupil)));
+  }
+
+  protected readonly isMarked = (pupil: Row, code: string) => sameCode(pupil[this.chosen().mark], code);
+  protected readonly isUnmarked = (pupil: Row) => !pupil[this.chosen().mark];
+
+  protected readonly submitForm = async () => {
+    const record = this.record.getRawValue();
+    const session = this.chosen();
+    this.wasTried.set(true);
+    this.record.markAllAsTouched();
+    if (this.record.invalid || (isOngoing(record, session) && this.pupils().some(this.isUnmarked))) {
+      this.alertService.warning('Please fill all the fields');
+      showFirstGap();
+      return;
+    }
+    const now = new Date().toISOString();
+    const { latitude, longitude } = this.position ?? {};
+    const stuAttendance = this.pupils().map((pupil) => savedPupil(pupil, session, now));
+    const { choice } = this;
+    const answer = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
+    if (this.alertService.outcome(answer) && this.choice === choice) await this.changeSubDep();
+  };
+
+  private fill(record: Row, pupils: readonly Row[]) {
+    this.record.patchValue({ ...blank(['id', ...KEPT]), ...pick(record, ['id', ...KEPT]) });
+    this.storedPhoto = pick(this.record.getRawValue(), ['visit_photo', 'photo_updated_at']);
+    this.record.markAsUntouched();
+    this.record.markAsPristine();
+    this.pupils.set(pupils);
+    this.wasTried.set(false);
+    this.sessionChange();
+  }
+
+  /** What must be filled in depends on the session and on what is filled in already. */
+  private sessionChange() {
+    const required = requiredIn(this.record.getRawValue(), this.chosen());
+    for (const [field, control] of Object.entries(this.record.controls)) {
+      control.setValidators(required.includes(field) ? Validators.required : null);
+      control.updateValueAndValidity();
+    }
+  }
+
+  /** Nothing when a later choice was made meanwhile, or when the request failed, which the page then shows. */
+  private async latest(request: Promise<ResponseEnvelope | undefined>): Promise<ResponseEnvelope | undefined> {
+    const choice = (this.choice = {});
+    this.stage.set('loading');
+    const answer = await request;
+    if (this.choice !== choice) return undefined;
+    if (!answer) this.stage.set('failed');
+    return answer;
+  }
+
+  /** Only today's record can be changed. */
+  private emptyRecord(visit_date = '') {
+    const disabled = visit_date !== this.today();
+    const controls = FIELDS.map((field) => [field, new FormControl<any>({ value: '', disabled })]);
+    const record = new FormGroup<Record<string, FormControl>>(Object.fromEntries(controls));
+    record.controls['visit_date'].enable();
+    record.controls['sprwise_idx_id'].enable();
+    record.patchValue({ visit_date, updated_by: this.session.ulor_username() });
+    return record;
+  }
+}
+
+const blank = (fields: readonly string[]): Row => Object.fromEntries(fields.map((field) => [field, '']));
+const pick = (row: Row, fields: readonly string[]): Row =>
+  Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field]]));
