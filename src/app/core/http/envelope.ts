@@ -20,3 +20,7 @@ export type Code = string | number | boolean | null | undefined;
 
 /** Codes arrive as 1 or "1", now with a blank around them, now without. */
 export const sameCode = (a: Code, b: Code) => String(a ?? '').trim() === String(b ?? '').trim();
+
+/** The rows of an accepted answer; none of any other. */
+export const rowsOf = (answer: ResponseEnvelope | undefined): Row[] =>
+  answer?.dataStatus && Array.isArray(answer.result) ? answer.result : [];

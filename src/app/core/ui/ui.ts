@@ -13,6 +13,7 @@ import { PhotoComponent } from './photo.component';
 import { PickerComponent } from './picker.component';
 import { PupilRowComponent } from './pupil-row.component';
 import { RetryComponent } from './retry.component';
+import { SavedComponent } from './saved.component';
 import { TilesComponent } from './tiles.component';
 import { WhoComponent } from './who.component';
 
@@ -36,4 +37,5 @@ export const UI = [
   PupilRowComponent,
   WhoComponent,
   RetryComponent,
+  SavedComponent,
 ] as const;

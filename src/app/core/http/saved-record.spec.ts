@@ -1,0 +1,66 @@
+import { ResponseEnvelope, rowsOf } from './envelope';
+import { SavedRecord } from './saved-record';
+
+const stored = (...result: unknown[]): ResponseEnvelope => ({ dataStatus: true, result });
+
+describe('SavedRecord', () => {
+  let answers: Record<string, PromiseWithResolvers<ResponseEnvelope | undefined>>;
+  let taken: unknown[];
+  let record: SavedRecord<string>;
+
+  beforeEach(() => {
+    answers = {};
+    taken = [];
+    record = new SavedRecord<string>(
+      (choice) => (answers[choice] = Promise.withResolvers()).promise,
+      (answer, choice) => taken.push([choice, rowsOf(answer)]),
+    );
+  });
+
+  it('drops the answer for an earlier choice', async () => {
+    const reads = [record.read('June'), record.read('July')];
+    answers['July'].resolve(stored(7));
+    answers['June'].resolve(stored(6));
+    await Promise.all(reads);
+    expect(taken).toEqual([['July', [7]]]);
+    expect(record.isKnown()).toBe(true);
+  });
+
+  it('saves nothing over what could not be read, and much over what the server says is not there', async () => {
+    const send = vi.fn(async () => true);
+    const read = record.read('June');
+    expect(await record.save(send)).toBe(false);
+    answers['June'].resolve(undefined);
+    await read;
+    expect(record.hasFailed()).toBe(true);
+    expect(await record.save(send)).toBe(false);
+    expect(send).not.toHaveBeenCalled();
+
+    const again = record.again();
+    answers['June'].resolve({ dataStatus: false, message: 'No Data Found' });
+    await again;
+    expect(taken).toEqual([['June', []]]);
+    const save = record.save(send);
+    await vi.waitFor(() => expect(send).toHaveBeenCalledOnce());
+    answers['June'].resolve(stored(1));
+    expect(await save).toBe(true);
+    expect(taken.at(-1)).toEqual(['June', [1]]);
+  });
+
+  it('leaves the record alone after a refused save, and after a save that another choice has overtaken', async () => {
+    const read = record.read('June');
+    answers['June'].resolve(stored());
+    await read;
+    expect(await record.save(async () => false)).toBe(false);
+    expect(taken).toHaveLength(1);
+
+    const answer = Promise.withResolvers<boolean>();
+    const save = record.save(() => answer.promise);
+    const later = record.read('July');
+    answer.resolve(true);
+    await save;
+    answers['July'].resolve(stored(7));
+    await later;
+    expect(taken.slice(1)).toEqual([['July', [7]]]);
+  });
+});

@@ -1,0 +1,55 @@
+import { computed, signal } from '@angular/core';
+import { ResponseEnvelope } from './envelope';
+
+/**
+ * What the server has of a choice, for a page that saves. A refused reading is an answer too: the page says what it
+ * means. After a failed one nothing can be saved until it is known what is there. An answer that comes after a later
+ * choice is dropped. `<app-saved [of]="record">` shows how it stands.
+ */
+export class SavedRecord<Choice = void> {
+  private latest?: { choice: Choice };
+  private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
+  readonly isReading = computed(() => this.state() === 'reading');
+  readonly hasFailed = computed(() => this.state() === 'failed');
+  /** The page may show it and save. */
+  readonly isKnown = computed(() => this.state() === 'known');
+
+  constructor(
+    private readonly ask: (choice: Choice) => Promise<ResponseEnvelope | undefined>,
+    private readonly take: (answer: ResponseEnvelope, choice: Choice) => unknown,
+  ) {}
+
+  readonly read = (choice: Choice): Promise<void> => {
+    this.latest = { choice };
+    this.state.set('reading');
+    return this.readLatest();
+  };
+
+  /** After a failure. */
+  readonly again = async () => {
+    if (this.latest) await this.read(this.latest.choice);
+  };
+
+  /** Nothing is chosen any more. */
+  forget() {
+    this.latest = undefined;
+    this.state.set('none');
+  }
+
+  /** `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. */
+  async save(send: (choice: Choice) => Promise<boolean>): Promise<boolean> {
+    const { latest } = this;
+    if (!latest || !this.isKnown()) return false;
+    const isAccepted = await send(latest.choice);
+    if (isAccepted && this.latest === latest) await this.readLatest();
+    return isAccepted;
+  }
+
+  private async readLatest() {
+    const latest = this.latest!;
+    const answer = await this.ask(latest.choice);
+    if (this.latest !== latest) return;
+    if (answer) this.take(answer, latest.choice);
+    this.state.set(answer ? 'known' : 'failed');
+  }
+}

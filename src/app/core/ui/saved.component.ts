@@ -1,0 +1,31 @@
+import { Component, input } from '@angular/core';
+import { SavedRecord } from '../http/saved-record';
+import { IONIC } from './ionic';
+import { RetryComponent } from './retry.component';
+
+/** Its content shows once the record is known; until then the reading, or that it failed. */
+@Component({
+  selector: 'app-saved',
+  imports: [IONIC, RetryComponent],
+  template: `
+    @if (of().isKnown()) {
+      <ng-content />
+    } @else if (of().hasFailed()) {
+      <app-retry [run]="of().again" />
+    } @else if (of().isReading()) {
+      <ion-spinner name="crescent" aria-label="Loading" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    ion-spinner {
+      display: block;
+      margin: 15vh auto;
+    }
+  `,
+})
+export class SavedComponent {
+  readonly of = input.required<SavedRecord<any>>();
+}
