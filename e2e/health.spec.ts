@@ -3,6 +3,8 @@ import { schools } from '../sandbox/core/school.ts';
 import { screening } from '../sandbox/health/screening.ts';
 import { expect, logIn, open, pressBack, test } from './app.ts';
 
+test.describe.configure({ timeout: 90_000 }); // whole screenings, tap by tap
+
 const TEACHER = '1002'; // a woman, of classes 1 to 5
 
 async function openHealth(page: Page, login = TEACHER) {
@@ -129,7 +131,6 @@ test('a class is screened with and without network, and every photo arrives at i
   page,
   sandbox,
 }) => {
-  test.setTimeout(90_000);
   const row = (pupil: string) => page.getByRole('listitem').filter({ hasText: pupil });
   const sync = (pupil: string) => row(pupil).getByRole('button', { name: 'Sync' });
   const arrived = (pupil: string) => {

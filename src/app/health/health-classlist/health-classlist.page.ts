@@ -1,4 +1,5 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -40,6 +41,7 @@ export default class HealthClasslistPage {
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   /** The tile that began the road. */
   readonly menu = input<string>();
@@ -62,6 +64,7 @@ export default class HealthClasslistPage {
     }
     if (await areStored())
       return this.show(await this.db.getExistData(table, this.session.ulor_username(), 'UserName'));
+    if (!this.router.url.startsWith('/tabs/health-classlist')) return; // left while they were loading
     // In this page's place: on the way back it would only lead there again.
     await this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
   }
