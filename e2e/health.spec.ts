@@ -173,6 +173,7 @@ test('a class is screened with and without network, and every photo arrives at i
   expect(arrived('Devi P')).toBeUndefined();
   await page.getByRole('button', { name: 'Refresh' }).click(); // the server doesn't know the pupil yet
   await sync('Devi P').click();
+  await expect(page.getByText('Health Details Saved Successfully')).toBeVisible();
   await expect(sync('Devi P')).toHaveCount(0);
   expect(arrived('Devi P')).toEqual(whole('Devi P'));
   expect([...sandbox.storage.keys()].filter((key) => /^(teeth|skin)/.test(key))).toHaveLength(4);
