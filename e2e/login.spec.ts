@@ -160,6 +160,18 @@ test('the back button goes back, and asks on the dashboard and the login page', 
   await expect(alert).toHaveCount(0);
 });
 
+test('the assessment menu opens although the network went while the dashboard was open', async ({ page }) => {
+  const menu = page.waitForResponse(
+    async (answer) => answer.url().endsWith('.js') && (await answer.text()).includes('Join our Telegram group'),
+  );
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await (await menu).finished();
+  await page.context().setOffline(true);
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+});
+
 test('the way back leads from the main pages to those of the library', async ({ page }) => {
   await logIn(page, TEACHER);
   await page.getByRole('button', { name: 'Close' }).click();

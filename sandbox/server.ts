@@ -30,7 +30,7 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
   });
   readBodies(server);
   await server.register(cors, { origin: true, methods: ['GET', 'POST', 'PUT'] });
-  await server.register(sendFiles, { serve: false, root: import.meta.dirname });
+  await server.register(sendFiles, { serve: false, root: import.meta.dirname, preCompressed: true });
 
   const requests: Received[] = [];
   const answers: { path: string; answer: Answer }[] = [];

@@ -1,3 +1,4 @@
+import { globSync, readFileSync, writeFileSync } from 'node:fs';
 import { brotliCompressSync } from 'node:zlib';
 import { chromium, type BrowserContextOptions, type Page } from 'playwright';
 import { logins, PASSWORD } from '../sandbox/core/login.ts';
@@ -7,10 +8,16 @@ import { mustRun } from './run.ts';
 
 const ROUNDS = 7;
 const SLOWDOWN = 4; // an inexpensive phone beside this machine
+/** A village's line: 1.6 Mbit/s, and 150 ms until anything comes. */
+const SLOW_LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 50_000 };
 
 const executablePath = await findChromium();
 await mustRun('Building the app', 'ng build');
 await mustRun('Building its services alone', 'ng build --configuration bench');
+// As a web server sends them.
+for (const file of globSync('dist/browser/**/*.{html,js,css,json}')) {
+  writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
+}
 const app = await startSandbox({ app: 'dist/browser' });
 const services = await startSandbox({ app: 'dist/bench/browser' });
 
@@ -44,9 +51,10 @@ async function logIn(page: Page) {
 }
 
 /** Until the button can be seen. */
-const coldStart = (button: string) => async (page: Page) => {
+const coldStart = (button: string, line?: typeof SLOW_LINE) => async (page: Page) => {
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  if (line) await devtools.send('Network.emulateNetworkConditions', line);
   const start = performance.now();
   await page.goto(app.url, { waitUntil: 'commit' });
   await page.getByRole('button', { name: button }).waitFor();
@@ -71,6 +79,8 @@ const size = await inBrowser(firstLoad);
 const storageState = await inBrowser(logIn);
 const toLogin = await repeat(() => inBrowser(coldStart('Login')));
 const toDashboard = await repeat(() => inBrowser(coldStart('Pelvar Drosket'), { storageState }));
+const slowToLogin = await repeat(() => inBrowser(coldStart('Login', SLOW_LINE)));
+const slowToDashboard = await repeat(() => inBrowser(coldStart('Pelvar Drosket', SLOW_LINE), { storageState }));
 const rosters = await repeat(() => inBrowser(loadRoster));
 const load = rosters.map((roster) => roster.load);
 const ratio = median(rosters.map((roster) => roster.load / roster.inserts));
@@ -79,6 +89,7 @@ console.log(`
 First load, up to the login page   ${Math.round(size / 1000)} kB with Brotli (at most 230 kB)
 Cold start to the login page       ${seconds(toLogin)} on a processor slowed down ${SLOWDOWN} times
 Cold start to the dashboard        ${seconds(toDashboard)} on the same
+Both over a slow line, uncached    ${seconds(slowToLogin)} and ${seconds(slowToDashboard)}, with 1.6 Mbit/s and 150 ms
 Roster of ${rosters[0].pupils} pupils              ${seconds(load)}, ${ratio.toFixed(1)} times the bare inserts (at most 2 times)
 `);
 

@@ -1,10 +1,11 @@
 import { Routes } from '@angular/router';
 import { comingSoon } from './core/placeholder/coming-soon';
 import { needsLogin, skipsLogin } from './core/login/guards';
+import LoginPage from './core/login/login.page';
 
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
-  { path: 'login', canActivate: [skipsLogin], loadComponent: () => import('./core/login/login.page') },
+  { path: 'login', canActivate: [skipsLogin], component: LoginPage },
   { path: 'observation-model', loadComponent: () => import('./core/viewers/observation-model.page') },
   {
     path: 'calendar-view',
@@ -15,5 +16,5 @@ export const routes: Routes = [
   comingSoon('noonmeal-attendance'),
   comingSoon('cls-sec-noonmeal'),
   // The shell, with everything under `tabs` and `library-tabs`.
-  { path: '', canActivate: [needsLogin], loadChildren: () => import('./tabs.routes') },
+  { path: '', canActivate: [needsLogin], data: { after: 'login' }, loadChildren: () => import('./tabs.routes') },
 ];

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 
 export const baselineRoutes: Routes = [
-  { path: 'menu', loadComponent: () => import('./menu/menu.page') },
+  { path: 'menu', data: { after: 'dashboard' }, loadComponent: () => import('./menu/menu.page') },
   { path: 'classroom-details', loadComponent: () => import('./classroom-details/classroom-details.page') },
   {
     path: 'formative-assesment-menu',

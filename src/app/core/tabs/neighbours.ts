@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { PreloadingStrategy, Route, Router, Routes } from '@angular/router';
-import { EMPTY, Observable } from 'rxjs';
+import { debounceTime, EMPTY, first, Observable, of, switchMap, timeout } from 'rxjs';
+import { PendingRequests } from '../http/pending-requests';
 
 /** Marks the pages of one subsystem as belonging together. */
 export function neighbours(routes: Routes): Routes {
@@ -8,15 +10,24 @@ export function neighbours(routes: Routes): Routes {
   return routes.map((route) => ({ ...route, data: { ...route.data, group } }));
 }
 
-/** Once a page is open, its neighbours are fetched ahead: they open quickly, and also when the network is gone by then. */
+/**
+ * Once a page is open, its neighbours are fetched ahead: they open quickly, and also when the network is gone by then. What
+ * most users open next, by `data: { after: 'dashboard' }`, comes as soon as that page has nothing to wait for itself.
+ */
 @Injectable({ providedIn: 'root' })
 export class FetchNeighbours implements PreloadingStrategy {
   private readonly router = inject(Router);
+  private readonly rests = toObservable(inject(PendingRequests).any).pipe(
+    debounceTime(500),
+    first((busy) => !busy),
+    timeout({ first: 10_000, with: () => of(false) }),
+  );
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     let open = this.router.routerState.snapshot.root;
     while (open.firstChild) open = open.firstChild;
-    const group = route.data?.['group'];
+    const { group, after } = route.data ?? {};
+    if (after && after === open.routeConfig?.path) return this.rests.pipe(switchMap(load));
     return group && group === open.data['group'] ? load() : EMPTY;
   }
 }
