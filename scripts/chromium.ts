@@ -4,7 +4,7 @@ import { chromium } from 'playwright';
 import { mustRun } from './run.ts';
 
 const onPath = () =>
-  ['chromium', 'chromium-browser', 'google-chrome']
+  ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
     .flatMap((name) => process.env['PATH']!.split(delimiter).map((folder) => join(folder, name)))
     .find(existsSync);
 
@@ -19,7 +19,7 @@ export async function findChromium(): Promise<string> {
 
   const install =
     isDebian() && process.getuid?.() === 0
-      ? 'apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends chromium fonts-noto-core'
+      ? 'apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends chromium-headless-shell fonts-noto-core'
       : 'playwright install chromium';
   await mustRun('Installing Chromium', install);
   return onPath() ?? chromium.executablePath();
