@@ -52,7 +52,7 @@ export async function skip(page: Page, reason: string): Promise<number> {
   const address = page.url();
   await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
   await chooseReason(page, reason);
-  await expect(page).not.toHaveURL(address);
+  await expect(page).not.toHaveURL(address, { timeout: 15_000 }); // the page waits that long for a slow server
   return pupil;
 }
 

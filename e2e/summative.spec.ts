@@ -99,7 +99,7 @@ test('refused marks stay on the page and the device, and the next try sends them
   sandbox.answerNext('resource-preurl', { status: 500 });
   await page.getByRole('button', { name: 'Final Submit' }).click();
   await expect(page.getByText('The window is closed')).toBeVisible();
-  await expect(card(page, 0)).toContainText('Long_Absent');
+  await expect(card(page, 0)).toContainText('Long Absent');
   await page.getByRole('button', { name: 'Final Submit' }).click();
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
   await expect(card(page, 0)).toContainText('Not yet filled');

@@ -3,6 +3,7 @@ import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { freshLevels, Level, levelCounts, levelOf, Question, questionsOf } from '../framework/questions';
 import { timeText } from '../framework/records';
+import { skippedAs } from '../framework/results';
 
 /** A pupil with the questions of the week. */
 export interface FormativePupil extends ClassPupil {
@@ -59,12 +60,6 @@ export const assessedPupil = (
   examStopTime: timeText(),
 });
 
-const SKIPPED: Record<SkipReason, { status: string; color_class: string }> = {
-  Absent_today: { status: 'absent', color_class: 'assess-status-yellow' },
-  Long_Absent: { status: 'long_absent', color_class: 'assess-status-lightblue' },
-  CWSN_student: { status: 'cwsn', color_class: 'assess-status-lightblue' },
-};
-
 /** Answers that were given before the skip travel along. */
 export const skippedPupil = (
   pupil: FormativePupil,
@@ -75,10 +70,6 @@ export const skippedPupil = (
   ...pupil,
   ...marks,
   ...answered(test),
-  ...SKIPPED[reason],
-  isAssessed: false,
-  isSkipped: true,
-  skippedReason: reason,
-  status_of_assessed: reason,
+  ...skippedAs(reason),
   examStopTime: timeText(),
 });

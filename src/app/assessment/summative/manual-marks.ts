@@ -4,6 +4,7 @@ import { ClassPupil } from '../framework/open-class.service';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { Question } from '../framework/questions';
 import { AssessmentWindow, timeText } from '../framework/records';
+import { skippedAs } from '../framework/results';
 
 /** A question with the marks that can be given for it. */
 export interface MarkQuestion extends Question {
@@ -64,24 +65,10 @@ export function withMark(pupil: MarkPupil, place: number, score: number, marks: 
   };
 }
 
-const SKIPPED: Record<SkipReason, { Status: string; color_class: string }> = {
-  Absent_today: { Status: 'absent', color_class: 'assess-status-yellow' },
-  Long_Absent: { Status: 'long_absent', color_class: 'assess-status-lightblue' },
-  CWSN_student: { Status: 'cwsn', color_class: 'assess-status-lightblue' },
-};
-
-export const skippedPupil = (pupil: MarkPupil, reason: SkipReason, marks: ManualMarks): MarkPupil => ({
-  ...pupil,
-  ...marks,
-  ...SKIPPED[reason],
-  isChoolseOne: 1,
-  quesStatus: '',
-  isAssessed: false,
-  isSkipped: true,
-  skippedReason: reason,
-  status_of_assessed: reason,
-  examStopTime: timeText(),
-});
+export function skippedPupil(pupil: MarkPupil, reason: SkipReason, marks: ManualMarks): MarkPupil {
+  const { status: Status, ...skipped } = skippedAs(reason);
+  return { ...pupil, ...marks, ...skipped, Status, isChoolseOne: 1, quesStatus: '', examStopTime: timeText() };
+}
 
 /** The result of a pupil who is assessed or skipped, as the server takes it. */
 export function manualRow(pupil: MarkPupil): QueueRow {

@@ -1,10 +1,9 @@
 import { Code, sameCode } from '../../core/http/envelope';
 import { ApiService } from '../framework/api.service';
+import { KnownPupils, testState } from '../framework/known-pupils.service';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { flatList, levelList, QuestionGroup } from '../framework/questions';
 import { AssessmentWindow } from '../framework/records';
-import { resultOf } from '../framework/results';
-import { inWindow, KnownPupils, knownState } from '../framework/test-class.service';
 import { markOptions, MarkPupil, MarkQuestion } from './manual-marks';
 
 /** What the class selection hands to the pages of the summative assessment: stored under `Summativeassessmenta`. */
@@ -51,12 +50,11 @@ export function bySubject(windows: readonly AssessmentWindow[]): AssessmentWindo
  * no result at all, nobody is listed.
  */
 export function pupilsWithResults(
-  { list, pupils, results }: KnownPupils,
+  { pupils, anyResult }: KnownPupils,
   window: AssessmentWindow,
   groups: readonly QuestionGroup[],
 ): MarkPupil[] {
-  if (!results.length) return pupils;
-  const ofWindow = results.filter((result) => sameCode(result.assess_id, window.id));
+  if (!anyResult) return pupils.map(({ pupil }) => pupil);
   // One list for each medium: it is stored once.
   const questions = new Map<string, MarkQuestion[]>();
   const questionsFor = (pupil: MarkPupil) => {
@@ -70,19 +68,18 @@ export function pupilsWithResults(
     }
     return questions.get(medium);
   };
-  return pupils.map((row) => {
-    const pupil = inWindow(row, list, window);
-    const result = resultOf(row, window.id, ofWindow);
-    if (!result) return pupil;
-    const state = knownState(result);
+  return pupils.map(({ pupil, result }) => {
+    if (!result) return { ...pupil, assess_id: window.id };
+    const state = testState(result);
     const isAssessed = result.status === 'assessed';
     return {
       ...pupil,
       ...state,
+      assess_id: window.id,
       isAssessed,
       isSkipped: !isAssessed && !!state.color_class,
       student_status: result['grade'] ?? '',
-      minimum_correct: row['minimum_correct'] ?? result['minimum_correct'] ?? window.minimum_correct,
+      minimum_correct: pupil['minimum_correct'] ?? result['minimum_correct'] ?? window.minimum_correct,
       questionset: questionsFor(pupil),
     };
   });

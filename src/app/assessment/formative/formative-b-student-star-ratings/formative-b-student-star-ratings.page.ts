@@ -14,9 +14,7 @@ import { UI } from '../../../core/ui/ui';
         <strong>Devi P</strong>
         (4101000072)
       </p>
-      <ion-button class="app-inset" expand="block" fill="outline" color="danger">
-        SKIP TO NEXT STUDENT &gt;&gt;
-      </ion-button>
+      <ion-button class="skip" expand="block" fill="outline" color="danger">SKIP TO NEXT STUDENT &gt;&gt;</ion-button>
       <ion-card>
         <h2>Rate the students project activity</h2>
         <ol>
@@ -54,8 +52,14 @@ import { UI } from '../../../core/ui/ui';
     .pupil {
       margin: 4px 16px 0;
     }
+    .skip {
+      margin: 12px 12px 0;
+    }
     ion-card {
       padding: 16px;
+    }
+    ion-card h2 {
+      padding: 0;
     }
     ol {
       display: grid;

@@ -8,12 +8,13 @@ import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
 import { ClassSubject } from '../../framework/classroom-lists';
+import { KnownPupil, KnownPupilsService, testState } from '../../framework/known-pupils.service';
 import { OpenClassService } from '../../framework/open-class.service';
 import { Question, QuestionGroup, questionGroups } from '../../framework/questions';
 import { AssessmentWindow, findWindow } from '../../framework/records';
-import { resultOf } from '../../framework/results';
+import { SavedResults } from '../../framework/results';
 import { TaughtClasses } from '../../framework/taught-classes';
-import { inWindow, KnownPupils, knownState, TestClassService } from '../../framework/test-class.service';
+
 import { userInfo } from '../../framework/user-info';
 import { FormativeClass, FormativePupil } from '../formative-class';
 import { choices, MONTHS, monthOf, termOf, titleCase, weekOf } from '../../framework/window-choices';
@@ -33,7 +34,8 @@ export default class FormativeClassSelectionPage {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
   private readonly classes = inject(OpenClassService);
-  private readonly testClass = inject(TestClassService);
+  private readonly knownPupils = inject(KnownPupilsService);
+  private readonly savedResults = inject(SavedResults);
   private readonly files = inject(AssessmentFilesService);
   private readonly environment = inject(AppEnvironment);
   private readonly nav = inject(NavController);
@@ -98,12 +100,13 @@ export default class FormativeClassSelectionPage {
       this.alertService.error('There is no questions for this Subject');
       return;
     }
-    const kind = { queues: ['remainguserformative'], saved: 'formative_Assessment_res' } as const;
-    const known = await this.testClass.gather(kind, window, this.ofTerm());
+    const known = await this.knownPupils.gather(window, ['remainguserformative'], (pupils) =>
+      this.savedResults.tests('formative_Assessment_res', window, this.ofTerm(), pupils),
+    );
     if (!known) return;
     const studentlist = known.pupils
-      .filter((pupil) => sameCode(pupil['class_studying_id'], row.classid))
-      .map((pupil) => withQuestions(pupil, known, window, groups));
+      .filter(({ pupil }) => sameCode(pupil['class_studying_id'], row.classid))
+      .map((pupil) => withQuestions(pupil, window, groups));
     const chosen: FormativeClass = {
       studentlist,
       classdata: row.classid,
@@ -133,17 +136,15 @@ const comesLater = ({ subject_id, classid }: ClassSubject) =>
 
 /** The pupil with the questions of the own level. Without a result for the window the pupil isn't assessed in it. */
 function withQuestions(
-  row: FormativePupil,
-  { list, results }: KnownPupils,
-  window: AssessmentWindow,
+  { pupil, result }: KnownPupil,
+  { id, class: classNumber }: AssessmentWindow,
   groups: readonly QuestionGroup[],
 ): FormativePupil {
-  const result = resultOf(row, window.id, results);
-  if (!result) return row;
-  const pupil = { ...inWindow(row, list, window), ...knownState(result) };
-  const own = groups.find(({ key }) => key === 'flat' || key === String(pupil.grade));
+  if (!result) return pupil;
+  const state = testState(result);
+  const own = groups.find(({ key }) => key === 'flat' || key === String(state.grade));
   const value = (own?.questions ?? []).filter(
-    (question) => sameCode(question.medium_id, pupil.medium) && sameCode(question.class, window.class),
+    (question) => sameCode(question.medium_id, pupil['medium']) && sameCode(question.class, classNumber),
   );
-  return { ...pupil, questionset: { value } };
+  return { ...pupil, ...state, assess_id: id, questionset: { value } };
 }

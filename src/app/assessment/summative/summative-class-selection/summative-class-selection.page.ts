@@ -7,11 +7,12 @@ import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.c
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
+import { KnownPupilsService } from '../../framework/known-pupils.service';
 import { OpenClassService } from '../../framework/open-class.service';
 import { questionGroups } from '../../framework/questions';
 import { AssessmentWindow } from '../../framework/records';
+import { SavedResults } from '../../framework/results';
 import { TaughtClasses } from '../../framework/taught-classes';
-import { TestClassService } from '../../framework/test-class.service';
 import { userInfo } from '../../framework/user-info';
 import { choices, titleCase } from '../../framework/window-choices';
 import {
@@ -27,6 +28,8 @@ interface Choice extends ClassChoice {
   /** The sections that the teacher has, joined by commas. */
   section: string;
 }
+
+const QUEUES = ['remaingusersummative', 'remaingusersummative_manual'] as const;
 
 /** The subjects of a term, for the classes that the teacher has. */
 @Component({
@@ -64,7 +67,8 @@ export default class SummativeClassSelectionPage {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
   private readonly classes = inject(OpenClassService);
-  private readonly testClass = inject(TestClassService);
+  private readonly knownPupils = inject(KnownPupilsService);
+  private readonly savedResults = inject(SavedResults);
   private readonly files = inject(AssessmentFilesService);
   private readonly nav = inject(NavController);
   protected readonly user = userInfo();
@@ -114,11 +118,9 @@ export default class SummativeClassSelectionPage {
         this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
       return;
     }
-    const kind = {
-      queues: ['remaingusersummative', 'remaingusersummative_manual'],
-      saved: 'summative_Assessment_res',
-    } as const;
-    const known = await this.testClass.gather(kind, window, this.ofTerm());
+    const known = await this.knownPupils.gather(window, QUEUES, (pupils) =>
+      this.savedResults.tests('summative_Assessment_res', window, this.ofTerm(), pupils),
+    );
     if (!known) return;
     const chosen: SummativeClass = {
       studentlist: pupilsWithResults(known, window, groups),

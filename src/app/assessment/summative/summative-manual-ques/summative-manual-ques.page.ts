@@ -10,7 +10,7 @@ import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.c
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
-import { OfflineQueueService, samePupil } from '../../framework/offline-queue.service';
+import { OfflineQueueService, samePupil, Sending } from '../../framework/offline-queue.service';
 import { OpenClassService, OpenedClass } from '../../framework/open-class.service';
 import { PupilDialogs } from '../../framework/pupil-dialogs.service';
 import { AssessmentWindow, inClass, studentOrder } from '../../framework/records';
@@ -97,7 +97,8 @@ export default class SummativeManualQuesPage {
   protected readonly statusOf = (pupil: MarkPupil): { text: string; mark: string } => {
     if (pupil.quesStatus === 1) return { text: 'Completely filled', mark: 'green' };
     if (pupil.quesStatus === 2) return { text: 'Partially filled', mark: 'yellow' };
-    return { text: pupil.isSkipped ? pupil['status_of_assessed'] : 'Not yet filled', mark: 'yellow' };
+    const reason = pupil.isSkipped && `${pupil['status_of_assessed']}`.replaceAll('_', ' ');
+    return { text: reason || 'Not yet filled', mark: 'yellow' };
   };
 
   protected ask(user_id: Code, place: number) {
@@ -138,13 +139,16 @@ export default class SummativeManualQuesPage {
     });
     if (!this.network.isOnline()) return;
 
-    const { state, answer } = await patiently(this.queue.sendBatch(QUEUE, { all: true }), { state: 'busy' as const });
+    const assumed: Sending = { state: 'busy' };
+    const { state, answer, refused = [] } = await patiently(this.queue.sendBatch(QUEUE, { all: true }), assumed);
     if (state === 'refused') this.alertService.refused({ message: answer?.msg });
     else if (state === 'unanswered' || state === 'offline') this.queue.sayStored('amber');
     else {
       this.search.set('');
-      // Who was marked anew meanwhile stays.
-      this.pupils.update((pupils) => pupils!.filter((pupil) => !ready.includes(pupil)));
+      const isRefused = (pupil: MarkPupil) => refused.some((row) => samePupil(row, pupil));
+      for (const pupil of ready.filter(isRefused)) this.kept.delete(pupil);
+      // Who was marked anew meanwhile stays too.
+      this.pupils.update((pupils) => pupils!.filter((pupil) => !ready.includes(pupil) || isRefused(pupil)));
     }
   };
 
