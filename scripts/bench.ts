@@ -7,6 +7,7 @@ import { findChromium } from './chromium.ts';
 import { mustRun } from './run.ts';
 
 const ROUNDS = 7;
+const RESULTS = 500;
 const SLOWDOWN = 4; // an inexpensive phone beside this machine
 /** A village's line: 1.6 Mbit/s, and 150 ms until anything comes. */
 const SLOW_LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 50_000 };
@@ -66,6 +67,22 @@ async function loadRoster(page: Page): Promise<{ pupils: number; load: number; i
   return page.evaluate('loadRoster()');
 }
 
+/** Milliseconds of the phone's own work, without the time that it waits for the servers. */
+async function sendResults(page: Page): Promise<number> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const work = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000;
+  };
+  await page.goto(services.url);
+  await page.evaluate(`recordResults(${RESULTS})`);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  const before = await work();
+  await page.evaluate('sendResults()');
+  return (await work()) - before;
+}
+
 async function repeat<T>(measure: () => Promise<T>): Promise<T[]> {
   const results: T[] = [];
   while (results.length < ROUNDS) results.push(await measure());
@@ -82,6 +99,7 @@ const toDashboard = await repeat(() => inBrowser(coldStart('Pelvar Drosket'), { 
 const slowToLogin = await repeat(() => inBrowser(coldStart('Login', SLOW_LINE)));
 const slowToDashboard = await repeat(() => inBrowser(coldStart('Pelvar Drosket', SLOW_LINE), { storageState }));
 const rosters = await repeat(() => inBrowser(loadRoster));
+const sending = await repeat(() => inBrowser(sendResults));
 const load = rosters.map((roster) => roster.load);
 const ratio = median(rosters.map((roster) => roster.load / roster.inserts));
 
@@ -91,6 +109,7 @@ Cold start to the login page       ${seconds(toLogin)} on a processor slowed dow
 Cold start to the dashboard        ${seconds(toDashboard)} on the same
 Both over a slow line, uncached    ${seconds(slowToLogin)} and ${seconds(slowToDashboard)}, with 1.6 Mbit/s and 150 ms
 Roster of ${rosters[0].pupils} pupils              ${seconds(load)}, ${ratio.toFixed(1)} times the bare inserts (at most 2 times)
+${RESULTS} results sent in fours        ${seconds(sending)} of the phone's own work on the slowed processor
 `);
 
 await Promise.all([app.close(), services.close()]);

@@ -1,32 +1,19 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Row, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { KeyValueStoreService, QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
+import { QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { ClassPupil, OpenClassService, reopened } from './open-class.service';
 import { QUEUES, QueueRules } from './queue-rules';
 import { accepted, listOf, QvAnswer } from './records';
+import { QueueRow, ResultStore, sentRow } from './result-store.service';
 import { correctsScore, StoredScore, withIds } from './scores';
 
-/** A pupil's result. Once sent it stays for the pages to read, with `isPost` true; baseline rows leave. */
-export interface QueueRow extends Row {
-  user_id: Code;
-  assess_id: Code;
-  isPost?: boolean;
-  readyToPost?: number;
-  /** Its place in the queue when it was last read to be sent. */
-  index?: number;
-  /** Tells this very row from a later one of the same pupil. Never sent. */
-  queue_id?: string;
-}
-
-interface Queue {
-  remainingdata: QueueRow[];
-}
+export type { QueueRow };
 
 /**
  * What became of results that were to be sent. "sent": the server, or the upload in its place, has taken them.
@@ -50,7 +37,7 @@ export type OfflineWord = 'none' | 'red' | 'amber';
  */
 @Injectable({ providedIn: 'root' })
 export class OfflineQueueService {
-  private readonly store = inject(KeyValueStoreService);
+  private readonly results = inject(ResultStore);
   private readonly apiService = inject(ApiService);
   private readonly classes = inject(OpenClassService);
   private readonly network = inject(NetworkService);
@@ -61,23 +48,17 @@ export class OfflineQueueService {
   private readonly refusals = new Map<string | undefined, number>();
   /** Results that the server took out of their batch, until they are recorded anew. */
   private takenOut: QueueRow[] = [];
-  private readonly replaced = new Set<string | undefined>();
 
-  private readonly left = signal<Partial<Record<QueueKey, number>>>({});
   /** How many results wait to be sent, in all queues. */
-  readonly unsent = computed(() => Object.values(this.left()).reduce((sum, count) => sum + count, 0));
+  readonly unsent = this.results.unsent;
 
   constructor() {
     inject(AuthenticationService).ended.subscribe(() => (this.takenOut = []));
   }
 
-  async rows(key: QueueKey): Promise<QueueRow[]> {
-    return (await this.store.getData<Queue>(key))?.remainingdata ?? [];
-  }
-
-  async count() {
-    await Promise.all(QUEUE_KEYS.map(async (key) => this.note(key, await this.rows(key))));
-  }
+  /** The results of a queue, sent ones too, without the answers to their questions. */
+  rows = (key: QueueKey) => this.results.rows(key);
+  count = () => this.results.count();
 
   /**
    * Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. A
@@ -87,12 +68,11 @@ export class OfflineQueueService {
     const { replacesSent, scoreId } = QUEUES[key];
     const added = results.map((row) => ({ ...unmarked(row), queue_id: newId() }) as QueueRow);
     const gone = (row: QueueRow) => (!row.isPost || replacesSent) && added.some((result) => samePupil(result, row));
-    const stored = await this.change(key, (rows) => {
-      const old = rows.filter(gone);
-      for (const row of old) this.replaced.add(row.queue_id);
-      const known = (row: QueueRow) => old.filter((own) => samePupil(own, row)).flatMap((own) => listOf(own['scores']));
-      return [...rows.filter((row) => !gone(row)), ...added.map((row) => withScoreIds(row, known(row), scoreId))];
-    });
+    const replace = (rows: QueueRow[]) => {
+      const scores = (row: QueueRow) => rows.filter((own) => gone(own) && samePupil(own, row)).flatMap(scoresOf);
+      return [...rows.filter((row) => !gone(row)), ...added.map((row) => withScoreIds(row, scores(row), scoreId))];
+    };
+    const stored = await this.results.change(key, replace, added);
     this.takenOut = this.takenOut.filter((row) => !added.some((result) => samePupil(result, row)));
     if (!stored) this.alertService.error('The result could not be stored on this device. Please free some space');
     else if (!this.network.isOnline()) this.sayStored(offline);
@@ -119,7 +99,7 @@ export class OfflineQueueService {
     if (!all && this.turns.isTaken(key)) return { state: 'busy' };
     const { page, upload, pageUpload = upload } = QUEUES[key];
     return this.turns.take(key, async () => {
-      const batch = (await this.waiting(key)).slice(0, all ? Infinity : page.size);
+      const batch = (await this.results.waiting(key)).slice(0, all ? Infinity : page.size);
       if (batch.length < page.from && !batch.some(correctsScore)) return { state: 'few' };
       const sendings = await this.send(key, batch, page.size, pageUpload);
       this.tell(sendings);
@@ -134,10 +114,11 @@ export class OfflineQueueService {
   async sendOne(key: QueueKey, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
     return this.turns.take(key, async () => {
-      const row = (await this.waiting(key)).findLast((waiting) => samePupil(waiting, result));
+      const row = (await this.results.waiting(key)).findLast((waiting) => samePupil(waiting, result));
       // It went out with a batch meanwhile.
       if (!row) return { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, result)) };
-      const answer = await post(unmarked(row));
+      const [whole] = await this.results.withAnswers(key, [row]);
+      const answer = await post(unmarked(whole));
       const sending = accepted(answer) ? await this.settle(key, [row], answer) : undelivered(answer);
       this.tell([sending]);
       return sending;
@@ -148,11 +129,12 @@ export class OfflineQueueService {
     const sendings: Sending[] = [];
     const tried = new Set<string | undefined>();
     do {
-      const rows = (await this.waiting(key)).filter((row) => !tried.has(row.queue_id));
+      const rows = (await this.results.waiting(key)).filter((row) => !tried.has(row.queue_id));
       if (!rows.length) break;
       for (const row of rows) tried.add(row.queue_id);
       sendings.push(...(await this.send(key, rows, QUEUES[key].batch, QUEUES[key].upload)));
     } while (sendings.at(-1)?.state === 'sent');
+    if (sendings.length) await this.results.change(key, (rows) => rows); // takes in what was only noted
     return sendings;
   }
 
@@ -163,14 +145,15 @@ export class OfflineQueueService {
   private async send(key: QueueKey, rows: QueueRow[], size: number, upload: QueueRules['upload']): Promise<Sending[]> {
     const sendings: Sending[] = [];
     const times = (row: QueueRow) => this.refusals.get(row.queue_id) ?? 0;
-    const alone = rows.filter((row) => times(row) >= 2).sort((a, b) => times(a) - times(b));
-    const together = rows.filter((row) => times(row) < 2);
+    const whole = await this.results.withAnswers(key, rows);
+    const alone = whole.filter((row) => times(row) >= 2).sort((a, b) => times(a) - times(b));
+    const together = whole.filter((row) => times(row) < 2);
     let refusedAlone = 0;
     while (together.length || alone.length) {
       if (!this.network.isOnline()) return [...sendings, { state: 'offline' }];
       const single = !together.length;
       const batch = single ? alone.splice(0, 1) : together.splice(0, size);
-      const current = batch.filter((row) => !this.replaced.has(row.queue_id));
+      const current = batch.filter((row) => this.results.stillWaits(key, row));
       if (!current.length) continue;
       const sending = await this.deliver(key, current, upload);
       sendings.push(sending);
@@ -198,12 +181,16 @@ export class OfflineQueueService {
     const { leaves, scoreId, record } = QUEUES[key];
     const refused = refusedRows(batch, answer);
     const scores = scoreId ? listOf<Row>(answer?.['result']) : [];
+    if (!leaves && !refused.length && !scores.length) {
+      await this.results.markSent(key, batch);
+      return { state: 'sent', answer };
+    }
     const ids = (rows: QueueRow[]) => new Set(rows.map((row) => row.queue_id));
     const [sent, gone] = [ids(batch), ids(leaves ? batch : refused)];
     const stored = (row: Row) =>
       scores.filter((own) => samePupil(row as QueueRow, { user_id: own['student_id'], assess_id: own['assess_id'] }));
     let open = refused;
-    await this.change(key, (rows) => {
+    await this.results.change(key, (rows) => {
       const left = rows.filter((row) => !gone.has(row.queue_id));
       open = refused.filter(
         (row) => !left.some((own) => !own.isPost && !sent.has(own.queue_id) && samePupil(own, row)),
@@ -229,29 +216,6 @@ export class OfflineQueueService {
     if (sendings.some(({ state }) => state === 'offline')) this.alertService.error('Offline!!');
   }
 
-  private async waiting(key: QueueKey): Promise<QueueRow[]> {
-    return (await this.rows(key)).map((row, index) => ({ ...row, index })).filter((row) => !row.isPost);
-  }
-
-  private async change(key: QueueKey, change: (rows: QueueRow[]) => QueueRow[]): Promise<boolean> {
-    let remainingdata: QueueRow[] = [];
-    try {
-      await this.store.update<Queue>(key, (queue) => {
-        remainingdata = change(queue?.remainingdata ?? []);
-        return { remainingdata };
-      });
-    } catch (error) {
-      console.error(`The queue ${key} could not be stored`, error);
-      return false;
-    }
-    this.note(key, remainingdata);
-    return true;
-  }
-
-  private note(key: QueueKey, rows: QueueRow[]) {
-    this.left.update((left) => ({ ...left, [key]: rows.filter((row) => !row.isPost).length }));
-  }
-
   private outgoing(row: QueueRow, { sends, leaves, tellsPlace }: QueueRules): Row {
     if (leaves) return unmarked(row);
     if (!sends) return { ...unmarked(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
@@ -274,10 +238,7 @@ function unmarked({ queue_id, isPost, readyToPost, index, reopened, ...row }: Qu
   return row;
 }
 
-/** Without the answers: nobody reads them again, and the queue is written anew with every result. */
-function sentRow({ questionset, ...row }: QueueRow): QueueRow {
-  return { ...row, isPost: true, readyToPost: 2 } as QueueRow;
-}
+const scoresOf = (row: QueueRow) => listOf<StoredScore>(row['scores']);
 
 /** For each failure the first row of the batch that it names. */
 function refusedRows(batch: QueueRow[], answer?: QvAnswer): QueueRow[] {

@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { delMany, get, promisifyRequest, set, update } from 'idb-keyval';
+import { delMany, get, getMany, promisifyRequest, set, setMany, update } from 'idb-keyval';
 import { AlertService } from '../feedback/alert.service';
 import { endSession, ofSession } from '../session/of-session';
 import { UserSessionService } from '../session/user-session.service';
 import { durableStore } from './durable-store';
 
-/** Records of results that wait to be sent. Each belongs to the login name that recorded them. */
+/**
+ * Records of results that wait to be sent. Each belongs to the login name that recorded them, and so does what is kept
+ * under the key, "/" and more.
+ */
 export const QUEUE_KEYS = [
   'remainguser',
   'remainguserformative',
@@ -73,6 +76,22 @@ export class KeyValueStoreService {
     });
   }
 
+  /** What belongs to unsent results, many values in one step. Like their queues it is stored or not. */
+  setUnsent(records: [key: string, value: unknown][]): Promise<void> {
+    const entries = records.map(([key, value]): [string, unknown] => [this.placeOf(key), value]);
+    return this.inSession('', () => setMany(entries, this.store));
+  }
+
+  getUnsent<T = any>(keys: readonly string[]): Promise<(T | undefined)[]> {
+    const places = keys.map((key) => this.placeOf(key));
+    return this.inSession('', () => getMany<T>(places, this.store));
+  }
+
+  removeUnsent(keys: readonly string[]): Promise<void> {
+    const places = keys.map((key) => this.placeOf(key));
+    return this.inSession('', () => delMany(places, this.store));
+  }
+
   removeKey(key: string): Promise<void> {
     return this.inSession(key, async (place) => {
       if (this.held.has(place)) this.held.set(place, null);
@@ -104,8 +123,9 @@ export class KeyValueStoreService {
     endSession();
     this.fetching.clear();
     this.held.clear();
-    const own = new Set<IDBValidKey>(QUEUE_KEYS.map((key) => this.placeOf(key)));
-    const goes = (key: IDBValidKey) => !isQueue(key) || (!keepUnsent && own.has(key));
+    const own = QUEUE_KEYS.map((key) => this.placeOf(key));
+    const isOwn = (key: IDBValidKey) => own.some((place) => key === place || String(key).startsWith(`${place}/`));
+    const goes = (key: IDBValidKey) => !isQueue(key) || (!keepUnsent && isOwn(key));
     // In one transaction: what the next login writes comes after it.
     await this.store('readwrite', (records) => {
       const keys = records.getAllKeys();
@@ -126,7 +146,9 @@ export class KeyValueStoreService {
   }
 
   private placeOf(key: string): string {
-    return (QUEUE_KEYS as readonly string[]).includes(key) ? `${key}@${this.session.ulor_username()}` : key;
+    const [name, ...more] = key.split('/');
+    const isUnsent = (QUEUE_KEYS as readonly string[]).includes(name);
+    return isUnsent ? [`${name}@${this.session.ulor_username()}`, ...more].join('/') : key;
   }
 }
 

@@ -1,6 +1,8 @@
 import { createApplication } from '@angular/platform-browser';
 import { appConfig } from '../app/app.config';
+import { OfflineQueueService } from '../app/assessment/framework/offline-queue.service';
 import { JsonService } from '../app/core/school/json.service';
+import { AuthenticationService } from '../app/core/session/authentication.service';
 import { UserSessionService } from '../app/core/session/user-session.service';
 import { insertsInto, SqliteDbService } from '../app/core/storage/sqlite-db.service';
 import settings from '../assets/settings.json';
@@ -29,4 +31,30 @@ async function time(task: () => Promise<unknown>) {
   return performance.now() - start;
 }
 
-Object.assign(globalThis, { loadRoster });
+/** Leaves results waiting; `sendResults` sends them. */
+async function recordResults(count: number) {
+  const { injector } = await createApplication(appConfig(settings));
+  await injector.get(AuthenticationService).login({ records: { ulor_username: '1002', ulor_password: 'sandbox' } });
+  const queue = injector.get(OfflineQueueService);
+  await queue.add('remaingusersummative', Array.from({ length: count }, resultOf));
+  Object.assign(globalThis, { sendResults: () => queue.sendAll('remaingusersummative') });
+}
+
+/** As a test by questions leaves it. */
+const resultOf = (_: unknown, user_id: number) => ({
+  user_id,
+  assess_id: 1,
+  status_of_assessed: 'Assessed',
+  questionset: {
+    value_set: Array.from({ length: 9 }, (_, question_id) => ({
+      question_id,
+      pass: true,
+      answer: { 1: 'option_1', 2: 'option_2', 3: 'option_3' },
+      correct_answer: { 1: 'option 1', 2: 'option 2', 3: 'option 3' },
+      score: 3,
+      grade: '1',
+    })),
+  },
+});
+
+Object.assign(globalThis, { loadRoster, recordResults });
