@@ -93,7 +93,9 @@ export class ApiService extends AssessmentSettings {
   /** The network may be gone when the questions are asked: the browser keeps their pictures and sounds. */
   fetchMedia(questions: Iterable<Question>) {
     for (const file of mediaOf(questions)) {
-      fetch(this.environment.ImgUrl + file, { mode: 'no-cors', priority: 'low' }).catch(() => undefined);
+      fetch(this.environment.ImgUrl + file, { mode: 'no-cors', priority: 'low', cache: 'force-cache' }).catch(
+        () => undefined,
+      );
     }
   }
 

@@ -66,6 +66,12 @@ export abstract class AssessmentSettings {
     this.year = id;
   }
 
+  /** The same, also for a page that was opened before the menu has read it. */
+  async academicYear(): Promise<Code> {
+    this.year ??= (await this.files.master())?.academic_year_details?.[0]?.id;
+    return this.year;
+  }
+
   /** Loads the windows into `get_Appsetting`, where those of the baseline and the summative assessment are read. */
   async getAppsetting() {
     const windows = await this.windows('get_Appsetting', `${this.environment.ImgUrl}qv_app_settings.json`);

@@ -25,6 +25,11 @@ import { RecordingComponent } from './recording.component';
       <app-questions [questions]="questions()" />
     </app-recording>
   `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
 })
 export class AssessmentTestComponent {
   private readonly dialogs = inject(PupilDialogs);

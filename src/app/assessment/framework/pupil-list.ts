@@ -107,13 +107,13 @@ export class PupilList {
 
   /** Reads everything anew, whenever the page is entered. */
   async enter() {
-    const { start_date, end_date, SelectedClass, selectedSec } = this.route.snapshot.params;
+    const { start_date, end_date, selectedSec } = this.route.snapshot.params;
     this.search.set('');
     const [settings, chosen] = await Promise.all([this.files.classroom(), this.opened.read()]);
-    this.sections.set(sectionsTaught(settings, SelectedClass));
+    this.sections.set(sectionsTaught(settings, chosen?.['classdata']));
     this.section.update((before) => (selectedSec ?? before ?? this.sections()[0] ?? '').replace(/^undefined$/, ''));
     this.window.set((chosen && (await this.findWindow(chosen))) ?? null);
-    const noDates = !start_date || !end_date;
+    const noDates = [start_date, end_date].some((date) => !date || date === 'undefined');
     this.isOpen.set(noDates ? !!this.plan.all : isOpen({ start_date, end_date }));
   }
 
@@ -130,8 +130,9 @@ export class PupilList {
   };
 
   readonly editpage = (pupil?: ClassPupil) => {
-    const { start_date, end_date, SelectedClass } = this.route.snapshot.params;
+    const { start_date, end_date } = this.route.snapshot.params;
     const { page, all, needsQuestionSet } = this.plan;
+    const SelectedClass = this.chosen()?.['classdata'];
     const queryParams = { start_date, end_date, SelectedClass, selectedSec: this.section() };
     if (all || !pupil) return this.nav.navigateForward([page], { queryParams });
     const more = {

@@ -76,7 +76,8 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
       await this.nav.navigateBack('/tabs/menu');
       return;
     }
-    this.username = (await this.apiService.user())?.username ?? '';
+    const [user] = await Promise.all([this.apiService.user(), this.apiService.academicYear()]);
+    this.username = user?.username ?? '';
     this.pupil.set(this.plan.prepare?.(pupil) ?? structuredClone(pupil));
   }
 
