@@ -10,7 +10,9 @@ const HEAD_MASTER = '1001';
 const SCHOOL = '90010200302';
 
 const shown = (day: string) => day.split('-').reverse().join('-');
-const toast = (page: Page, text: string) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
+/** What it tells of may take a while. */
+const toast = (page: Page, text: string) =>
+  expect(page.locator('ion-toast').getByText(text)).toBeVisible({ timeout: 15_000 });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 async function openTile(page: Page, login: string, tile: string) {

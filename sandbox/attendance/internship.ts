@@ -10,18 +10,18 @@ interface Visit {
   departments: { visit_idx_id: number; sprwise_idx_id: number; sub_department: string; pupils: Row[] }[];
 }
 
+const motors = ['Kaveri Motors Private Limited', '14, Industrial Estate, Thenmalai, Kurinji District'];
+const weavers = ['பூந்தோட்டம் கைத்தறி நெசவாளர் கூட்டுறவுச் சங்கம்', '3, Weavers Street, Poonthottam'];
+
 /** Internships of class 11: today's are still to be recorded, of an earlier one the forenoon is. */
 export const internship = room({
   data(of) {
     const pupils = pupilsOf(of(schools)[0], 11, 'A').map(({ name, user_id }) => ({ name, student_id: user_id }));
     const blank = (from: number, to: number) => pupils.slice(from, to).map((pupil) => ({ ...pupil, id: null }));
-    const visit = (staff: string, date: string, id: number): Visit => ({
+    const visit = (staff: string, date: string, id: number, [industry_name, industry_address]: string[]): Visit => ({
       staff,
       date,
-      industry: {
-        industry_name: 'Kaveri Motors Private Limited',
-        industry_address: '14, Industrial Estate, Thenmalai, Kurinji District',
-      },
+      industry: { industry_name, industry_address },
       departments: [
         { visit_idx_id: id, sprwise_idx_id: id + 1, sub_department: 'Assembly', pupils: blank(0, 5) },
         {
@@ -33,7 +33,7 @@ export const internship = room({
         { visit_idx_id: id + 4, sprwise_idx_id: id + 5, sub_department: 'Stores', pupils: [] },
       ],
     });
-    const earlier = visit('1003', day(-2), 810);
+    const earlier = visit('1003', day(-2), 810, motors);
     earlier.departments[0].pupils = earlier.departments[0].pupils.map((pupil) => ({
       ...pupil,
       id: newId(),
@@ -42,7 +42,7 @@ export const internship = room({
       attendance_fn: 1,
       attendance_fn_at: `${day(-2)} 10:05:00`,
     }));
-    return [visit('1003', day(), 800), earlier];
+    return [visit('1003', day(), 800, motors), earlier, visit('1001', day(), 820, weavers)];
   },
   open({ ulor }, visits) {
     ulor.get('/vocIndustryDet', ({ query }) => {

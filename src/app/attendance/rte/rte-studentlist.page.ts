@@ -13,8 +13,8 @@ import { ABSENT, inOrder, isBoy, PRESENT, RteSection } from './rte-marks';
 import { RteSyncService } from './rte-sync.service';
 import { RteTablesService } from './rte-tables.service';
 
-/** Whether today's marks of the section are still to be taken, wait on the device, or have arrived. */
-type Stage = 'open' | 'kept' | 'sent';
+/** Today's marks of the section are still to be taken, being saved, waiting on the device, or with the department. */
+type Stage = 'open' | 'saving' | 'kept' | 'sent';
 
 /** Marks the pupils of a section present or absent, with or without network. */
 @Component({
@@ -64,28 +64,31 @@ export default class RteStudentAttendancePage {
   }
 
   protected readonly save = async () => {
-    const section = this.section();
-    const day = this.day();
-    const stage = this.stage();
-    if (stage !== 'open' && !this.network.isThere()) return;
-    if (stage === 'sent') return this.alertService.error('Already Data Saved');
-
-    if (stage === 'open') {
-      const kept = await this.tables.keepMarks(section, this.shown().list, day);
-      await this.load();
-      if (!kept) return this.alertService.error('Already Data Saved');
-      if (!this.network.isOnline()) {
-        this.alertService.success('Student Attendance Stored Locally.Once You Got Internet Please Sync');
-        return;
-      }
-    }
-    const here = this.router.url;
-    const sending = this.rteSync.send(section, day).then(async (arrived) => {
-      if (this.router.url !== here) return;
-      if (arrived) await this.nav.navigateBack('/tabs/rte-classlist?Id=2');
-    });
-    await patiently(sending, undefined);
+    if (this.stage() === 'open') return this.keep();
+    if (!this.network.isThere()) return undefined;
+    return this.stage() === 'sent' ? this.alertService.error('Already Data Saved') : this.send();
   };
+
+  /** On the device first, whatever the network does. */
+  private async keep() {
+    this.stage.set('saving');
+    const isKept = await this.tables.keepMarks(this.section(), this.shown().list, this.day());
+    const isOnline = this.network.isOnline();
+    if (isKept && isOnline) await this.send();
+    await this.load();
+    if (!isKept) this.alertService.error('Already Data Saved');
+    else if (!isOnline)
+      this.alertService.success('Student Attendance Stored Locally.Once You Got Internet Please Sync');
+  }
+
+  /** With a weak signal that may take long: the user can go on meanwhile. */
+  private send() {
+    const here = this.router.url;
+    const sending = this.rteSync.send(this.section(), this.day()).then(async (arrived) => {
+      if (arrived && this.router.url === here) await this.nav.navigateBack('/tabs/rte-classlist?Id=2');
+    });
+    return patiently(sending, undefined);
+  }
 
   private section = (): RteSection => ({
     SchlD: this.SchlD(),

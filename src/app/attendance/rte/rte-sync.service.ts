@@ -37,7 +37,7 @@ export class RteSyncService {
   private readonly positions = inject(PositionService);
   private readonly alertService = inject(AlertService);
 
-  /** By section. */
+  /** By day and section. */
   private readonly sending = new Map<string, Promise<boolean>>();
 
   constructor() {
@@ -63,7 +63,7 @@ export class RteSyncService {
 
   /** Sends what a section has of the day, then its summary, and says what came of it. */
   send(section: RteSection, day: string): Promise<boolean> {
-    const key = `${section.ClsID} ${section.Sectn}`;
+    const key = `${day} ${section.ClsID} ${section.Sectn}`;
     const sending = this.sending.get(key) ?? this.deliver(section, day).finally(() => this.sending.delete(key));
     this.sending.set(key, sending);
     return sending;

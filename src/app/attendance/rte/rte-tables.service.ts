@@ -4,6 +4,7 @@ import { Position } from '../../core/device/position.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { newSection } from '../../core/school/roster';
+import { AuthenticationService } from '../../core/session/authentication.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { Statement } from '../../core/storage/sql-engine';
 import { insertsInto, replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -33,6 +34,10 @@ export class RteTablesService {
   readonly changed = new Subject<void>();
   /** What reads and then writes takes turns: nothing comes in between. */
   private turn: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    inject(AuthenticationService).ended.subscribe(() => (this.turn = Promise.resolve()));
+  }
 
   sections(): Promise<Row[]> {
     return this.sqliteDB.getExistData('rteAllClasslist', this.session.ulor_username(), 'UserName');
