@@ -95,8 +95,9 @@ export default class RteClasslistPage {
 
   protected readonly sync = async () => {
     if (!this.network.isThere()) return;
-    if (!(await this.rteSync.loadLists())) this.alertService.refused(undefined);
-    else if (this.rows()?.length) this.alertService.success('Student List Stored Locally');
+    const isComplete = await this.rteSync.loadLists();
+    if (!isComplete) this.alertService.refused(undefined);
+    else if (await this.show()) this.alertService.success('Student List Stored Locally');
     else this.alertService.error('No Data Found');
   };
 
