@@ -23,6 +23,9 @@ import { RecordingComponent } from './recording.component';
       [skip]="skip()"
     >
       <app-questions [questions]="questions()" />
+      @if (!questions().length) {
+        <p class="app-empty">No questions to display</p>
+      }
     </app-recording>
   `,
   styles: `

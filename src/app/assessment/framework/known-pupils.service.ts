@@ -45,12 +45,14 @@ export class KnownPupilsService {
       this.alertService.warning('No data found');
       return undefined;
     }
-    const known = await saved(pupils);
+    const stored = await saved(pupils);
     const waiting = (await Promise.all(queues.map((key) => this.queue.rows(key)))).flat().map(queuedResult);
-    const results = [...known, ...waiting];
+    const results = [...stored, ...waiting];
     const ofWindow = results.filter((result) => sameCode(result.assess_id, window.id));
+    const ofPupil = Map.groupBy(ofWindow, ({ student_id }) => String(student_id).trim());
+    const known = (pupil: ClassPupil) => ofPupil.get(String(pupil.user_id).trim());
     return {
-      pupils: pupils.map((pupil) => ({ pupil, result: resultOf(pupil, window.id, ofWindow) })),
+      pupils: pupils.map((pupil) => ({ pupil, result: resultOf(pupil, window.id, known(pupil) ?? []) })),
       anyResult: !!results.length,
     };
   }

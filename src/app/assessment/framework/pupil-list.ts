@@ -113,6 +113,7 @@ export class PupilList {
     this.sections.set(sectionsTaught(settings, chosen?.['classdata']));
     this.section.update((before) => (selectedSec ?? before ?? this.sections()[0] ?? '').replace(/^undefined$/, ''));
     this.window.set((chosen && (await this.findWindow(chosen))) ?? null);
+    // Marks of everybody can be entered also when the way here told no dates.
     const noDates = [start_date, end_date].some((date) => !date || date === 'undefined');
     this.isOpen.set(noDates ? !!this.plan.all : isOpen({ start_date, end_date }));
   }

@@ -44,11 +44,14 @@ export default class FormativeClassSelectionPage {
   /** The assessment type. */
   readonly id = input<string>();
 
+  private readonly type = computed(() => this.id() ?? '2');
+
   protected readonly taught = new TaughtClasses();
-  private readonly windows = signal<AssessmentWindow[]>([]);
+  /** Undefined while they are being read, null when they can't be had. */
+  protected readonly windows = signal<AssessmentWindow[] | null | undefined>(undefined);
 
   protected readonly term = signal<string | undefined>(undefined);
-  private readonly ofTerm = computed(() => this.windows().filter((window) => termOf(window) === this.term()));
+  private readonly ofTerm = computed(() => (this.windows() ?? []).filter((window) => termOf(window) === this.term()));
   protected readonly month = linkedSignal<string | undefined, string | undefined>({
     source: this.term,
     computation: () => undefined,
@@ -61,7 +64,7 @@ export default class FormativeClassSelectionPage {
   private readonly ofWeek = computed(() => this.ofMonth().filter((window) => weekOf(window) === this.week()));
 
   protected readonly terms = computed(() =>
-    choices(this.windows(), termOf).map((value) => ({ value, label: titleCase(value) })),
+    choices(this.windows() ?? [], termOf).map((value) => ({ value, label: titleCase(value) })),
   );
   protected readonly months = computed(() =>
     choices(this.ofTerm(), monthOf).map((value) => ({ value, label: MONTHS[Number(value)] })),
@@ -74,14 +77,17 @@ export default class FormativeClassSelectionPage {
     }),
   );
 
-  async ionViewWillEnter() {
-    if (this.id() !== undefined) this.apiService.setdataassessed_typeformativeid(this.id());
-    const type = this.apiService.getdataassessed_typeformativeid() ?? '2';
+  ionViewWillEnter() {
+    this.apiService.setdataassessed_typeformativeid(this.type());
     this.term.set(undefined);
     this.questionFile();
-    const [windows] = await Promise.all([this.apiService.formativeWindows(), this.taught.read()]);
-    this.windows.set((windows ?? []).filter((window) => sameCode(window.assessment_type, type)));
+    return this.load();
   }
+
+  protected readonly load = async () => {
+    const [windows] = await Promise.all([this.apiService.formativeWindows(), this.taught.read()]);
+    this.windows.set(windows?.filter((window) => sameCode(window.assessment_type, this.type())) ?? null);
+  };
 
   protected chooseWeek(week: string) {
     this.week.set(week);

@@ -37,18 +37,22 @@ const QUEUES = ['remaingusersummative', 'remaingusersummative_manual'] as const;
   imports: [UI, ClassChoiceComponent, AppVersionCommonComponent],
   template: `
     <app-page heading="SUMMATIVE ASSESSMENT" [under]="user.value()?.username" back="/tabs/menu">
-      <ion-select
-        fill="outline"
-        interface="popover"
-        label="Select Term"
-        labelPlacement="stacked"
-        [value]="term()"
-        (ionChange)="term.set($event.detail.value)"
-      >
-        @for (term of terms(); track term.value) {
-          <ion-select-option [value]="term.value">{{ term.label }}</ion-select-option>
-        }
-      </ion-select>
+      @if (windows() === null) {
+        <app-retry [run]="load" />
+      } @else {
+        <ion-select
+          fill="outline"
+          interface="popover"
+          label="Select Term"
+          labelPlacement="stacked"
+          [value]="term()"
+          (ionChange)="term.set($event.detail.value)"
+        >
+          @for (term of terms(); track term.value) {
+            <ion-select-option [value]="term.value">{{ term.label }}</ion-select-option>
+          }
+        </ion-select>
+      }
       <app-class-choice [rows]="rows()" [open]="Onnextnavigate" closedNote="Will be enable on date of exam" />
       @if (term() && !rows().length) {
         <p class="app-empty">No classes to display</p>
@@ -79,15 +83,16 @@ export default class SummativeClassSelectionPage {
   readonly pageid = input<string>();
 
   private readonly taught = new TaughtClasses();
-  private readonly windows = signal<AssessmentWindow[]>([]);
+  /** Undefined while they are being read, null when they can't be had. */
+  protected readonly windows = signal<AssessmentWindow[] | null | undefined>(undefined);
   protected readonly term = signal<string | undefined>(undefined);
   protected readonly terms = computed(() =>
-    choices(this.windows(), termKey).map((value) => ({
+    choices(this.windows() ?? [], termKey).map((value) => ({
       value,
-      label: titleCase(this.windows().findLast((window) => termKey(window) === value)?.term_name ?? value),
+      label: titleCase(this.windows()!.findLast((window) => termKey(window) === value)?.term_name ?? value),
     })),
   );
-  private readonly ofTerm = computed(() => this.windows().filter((window) => termKey(window) === this.term()));
+  private readonly ofTerm = computed(() => (this.windows() ?? []).filter((window) => termKey(window) === this.term()));
   protected readonly rows = computed(() =>
     bySubject(this.ofTerm()).flatMap((window): Choice[] => {
       const own = this.taught
@@ -100,13 +105,17 @@ export default class SummativeClassSelectionPage {
   async ionViewWillEnter() {
     if (this.id() !== undefined) this.apiService.setdataassessed_typesummativeid(this.id());
     this.questionFile();
-    const [windows] = await Promise.all([summativeWindows(this.apiService), this.taught.read()]);
-    this.windows.set(windows);
+    await this.load();
     // Back from a class, its term is still chosen.
     if (this.term() === undefined && this.pageid() !== '1') {
       this.term.set((await this.classes.read<SummativeClass>('Summativeassessmenta'))?.term);
     }
   }
+
+  protected readonly load = async () => {
+    const [windows] = await Promise.all([summativeWindows(this.apiService), this.taught.read()]);
+    this.windows.set(this.apiService.get_Appsetting().length ? windows : null);
+  };
 
   protected readonly Onnextnavigate = async ({ window, section }: Choice) => {
     const file = await this.questionFile();

@@ -76,7 +76,11 @@ export default class SummativeManualQuesPage {
 
   async ionViewWillEnter() {
     if (this.isUnsaved()) return; // back from another page: the marks stay
-    const [settings, chosen] = await Promise.all([this.files.classroom(), this.opened.read()]);
+    const [settings, chosen] = await Promise.all([
+      this.files.classroom(),
+      this.opened.read(),
+      this.apiService.academicYear(),
+    ]);
     this.window = chosen ? await windowOf(this.apiService, chosen) : undefined;
     const about = {
       assess_id: this.window?.id,
