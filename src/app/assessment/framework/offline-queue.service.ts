@@ -99,7 +99,8 @@ export class OfflineQueueService {
     if (!all && this.turns.isTaken(key)) return { state: 'busy' };
     const { page, upload, pageUpload = upload } = QUEUES[key];
     return this.turns.take(key, async () => {
-      const batch = (await this.results.waiting(key)).slice(0, all ? Infinity : page.size);
+      const waiting = (await this.results.waiting(key)).sort((a, b) => Number(this.isBad(a)) - Number(this.isBad(b)));
+      const batch = waiting.slice(0, all ? Infinity : page.size);
       if (batch.length < page.from && !batch.some(correctsScore)) return { state: 'few' };
       const sendings = await this.send(key, batch, page.size, pageUpload);
       this.tell(sendings);
@@ -146,8 +147,8 @@ export class OfflineQueueService {
     const sendings: Sending[] = [];
     const times = (row: QueueRow) => this.refusals.get(row.queue_id) ?? 0;
     const whole = await this.results.withAnswers(key, rows);
-    const alone = whole.filter((row) => times(row) >= 2).sort((a, b) => times(a) - times(b));
-    const together = whole.filter((row) => times(row) < 2);
+    const alone = whole.filter((row) => this.isBad(row)).sort((a, b) => times(a) - times(b));
+    const together = whole.filter((row) => !this.isBad(row));
     let refusedAlone = 0;
     while (together.length || alone.length) {
       if (!this.network.isOnline()) return [...sendings, { state: 'offline' }];
@@ -163,6 +164,8 @@ export class OfflineQueueService {
     }
     return sendings;
   }
+
+  private isBad = (row: QueueRow) => (this.refusals.get(row.queue_id) ?? 0) >= 2;
 
   private async deliver(key: QueueKey, batch: QueueRow[], upload: QueueRules['upload']): Promise<Sending> {
     const rules = QUEUES[key];

@@ -89,12 +89,24 @@ export class ResultStore {
       return false;
     }
     this.note(key, after.filter(isUnsent));
-    if (sent) await this.store.update<string[]>(sentOf(key), (ids) => (ids ?? []).filter((id) => !sent.includes(id)));
-    const done = before.filter((row) => isUnsent(row) && !this.stillWaits(key, row));
-    this.store
-      .removeUnsent(done.map((row) => answersOf(key, row)))
-      .catch((error: unknown) => console.error(`Old answers of ${key} could not be removed`, error));
+    this.tidy(
+      key,
+      sent ?? [],
+      before.filter((row) => isUnsent(row) && !this.stillWaits(key, row)),
+    );
     return true;
+  }
+
+  /** Nobody waits for it: what stays behind does no harm. */
+  private async tidy(key: QueueKey, noted: string[], done: QueueRow[]) {
+    try {
+      if (noted.length) {
+        await this.store.update<string[]>(sentOf(key), (ids) => (ids ?? []).filter((id) => !noted.includes(id)));
+      }
+      if (done.length) await this.store.removeUnsent(done.map((row) => answersOf(key, row)));
+    } catch (error) {
+      console.error(`What was sent of ${key} could not be removed`, error);
+    }
   }
 
   private note(key: QueueKey, rows: QueueRow[]) {
