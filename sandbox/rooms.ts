@@ -13,6 +13,7 @@ import { outside } from './core/outside.ts';
 import { places } from './core/places.ts';
 import { schools } from './core/school.ts';
 import { version } from './core/version.ts';
+import { checkups } from './health/checkups.ts';
 import { screening } from './health/screening.ts';
 import { grievances } from './staff/grievances.ts';
 import { leave } from './staff/leave.ts';
@@ -41,4 +42,5 @@ export const rooms = [
   grievances,
   transfers,
   screening,
+  checkups,
 ];

@@ -24,7 +24,7 @@ const NUMBERS = [14, 15];
   selector: 'app-dynamic-health-form',
   imports: [UI],
   templateUrl: './dynamic-health-form.component.html',
-  styleUrl: './dynamic-health-form.component.css',
+  styleUrls: ['../screening/choices.css', './dynamic-health-form.component.css'],
 })
 export class DynamicHealthFormComponent {
   private readonly uploads = inject(UploadService);

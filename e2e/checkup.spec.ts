@@ -1,0 +1,142 @@
+import type { Page } from '@playwright/test';
+import { checkups } from '../sandbox/health/checkups.ts';
+import { expect, logIn, open, test } from './app.ts';
+
+test.describe.configure({ timeout: 90_000 }); // three pages, tap by tap
+
+const girl = {
+  schoolid: '4101',
+  class: '7',
+  section: 'A',
+  studentname: 'Devi P',
+  studentid: '501',
+  clsteacherid: '77',
+  screenedteachergender: '2',
+  studentgender: 'Female',
+  menu: 'Health Screening',
+};
+const boy = { ...girl, studentname: 'Arun K', studentid: '502', studentgender: 'Male' };
+
+async function start(page: Page) {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+}
+
+const openPage = (page: Page, path: string, pupil: Record<string, string>) =>
+  open(page, `/tabs/${path}?${new URLSearchParams(pupil)}`);
+
+const shown = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) app-page');
+const heading = (page: Page, name: string) =>
+  expect(page.getByRole('heading', { name, level: 1, exact: true })).toBeVisible();
+const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click();
+
+/** Every question, or all but the last ones. */
+async function answer(page: Page, choice: string, from = 0, to?: number) {
+  const questions = shown(page).getByRole('radiogroup');
+  await expect(questions.first()).toBeVisible();
+  for (const question of (await questions.all()).slice(from, to)) {
+    await question.getByRole('radio', { name: choice }).click();
+  }
+}
+
+async function fillEyes(page: Page, pupil: Record<string, string>) {
+  await openPage(page, 'health-eyescreening', pupil);
+  await answer(page, 'இல்லை', 0, 9);
+  await tap(page, 'Next');
+  await expect(page.getByText('Please Fill all the Required Fields')).toBeVisible();
+  await expect(page.getByText('Field is required')).toHaveCount(1);
+  await answer(page, 'ஆம்', 9);
+  await tap(page, 'Next');
+}
+
+async function fillBmi(page: Page) {
+  await heading(page, 'BMI');
+  await shown(page).getByRole('spinbutton', { name: 'height' }).fill('150');
+  await shown(page).getByRole('spinbutton', { name: 'weight' }).fill('45');
+  await tap(page, 'Calculate');
+  await expect(page.getByText('BMI : 20')).toBeVisible();
+  await shown(page).getByRole('spinbutton', { name: 'weight' }).fill('48.5');
+  await tap(page, 'Next');
+  await expect(page.getByText('Please calculate BMI value')).toBeVisible();
+  await tap(page, 'Calculate');
+  await expect(page.getByText('BMI : 21.6')).toBeVisible();
+  await tap(page, 'Next');
+  await heading(page, 'General Health Checkup');
+}
+
+test('a girl and a boy are checked, each with the questions meant for them, and both arrive whole', async ({
+  page,
+  sandbox,
+}) => {
+  await start(page);
+  await fillEyes(page, girl);
+  await fillBmi(page);
+  await answer(page, 'இல்லை', 0, 44);
+  await tap(page, 'Save');
+  await expect(page.getByText('Field is required')).toHaveCount(2);
+  await answer(page, 'NA', 44);
+
+  // Refused, unreached: everything stays, and the button is live again.
+  sandbox.answerNext('StudentCheckUp', { body: { dataStatus: false, message: 'Not today' } });
+  await tap(page, 'Save');
+  await expect(page.getByText('Not today')).toBeVisible();
+  sandbox.answerNext('StudentCheckUp', 'drop');
+  await tap(page, 'Save');
+  await expect(page.getByText(/^Unable to connect/)).toBeVisible();
+  expect(sandbox.of(checkups).arrived).toEqual([]);
+  await tap(page, 'Save');
+  await expect(page.getByText('Data Saved Successfully')).toBeVisible();
+  await expect(page).toHaveURL(/health-studentlist\?schoolid=4101&class=7&section=A/);
+
+  const [first] = sandbox.of(checkups).arrived;
+  expect(first['EyescreenDetails'].map((row: Record<string, unknown>) => [row['QID'], row['RespInt']])).toEqual(
+    Array.from({ length: 10 }, (_, index) => [String(index + 1), index < 9 ? '2' : '1']),
+  );
+  expect(first['BMICheck']).toMatchObject([{ StudentHeight: '150', StudentWeight: '48.5', StudentBmi: '21.6' }]);
+  const [general] = first['HealthCheckUp'];
+  expect(Object.keys(general)).toHaveLength(60);
+  expect(general).toMatchObject({ ...{ school_id: 4101, StudentId: '501', ClsTchId: '77', ScreenTchId: '1002' } });
+  expect(general).toMatchObject({ HeadSizeYn: '2', AdhdYn: '2', MensesRegularYn: '3', Flag: null, status: 1 });
+
+  await fillEyes(page, boy);
+  await fillBmi(page);
+  await expect(shown(page).getByRole('radiogroup')).toHaveCount(44);
+  await expect(shown(page).getByRole('radio', { checked: true })).toHaveCount(0);
+  await answer(page, 'இல்லை');
+  await tap(page, 'Save');
+  await expect.poll(() => sandbox.of(checkups).arrived.length).toBe(2);
+  const [, second] = sandbox.of(checkups).arrived;
+  expect(second['HealthCheckUp']).toMatchObject([{ student_id: '502', AdhdYn: '2', MensesRegularYn: '' }]);
+  expect(second['EyescreenDetails']).toHaveLength(10);
+});
+
+test('a checkup without network, or with a part missing, waits on the device until it is whole', async ({
+  page,
+  sandbox,
+}) => {
+  await start(page);
+  await openPage(page, 'health-general', boy);
+  await answer(page, 'இல்லை');
+  await tap(page, 'Save');
+  await expect(page.getByText(/Eye Screening is missing/)).toBeVisible();
+
+  await page.context().setOffline(true);
+  await fillEyes(page, boy);
+  await fillBmi(page);
+  await expect(shown(page).getByRole('radio', { name: 'இல்லை' }).first()).toBeDisabled();
+  await tap(page, 'Saved Locally Click to Sync Server');
+  await expect(page.getByText(/^Internet not available/)).toBeVisible();
+  await expect(page).toHaveURL(/health-studentlist/);
+  await page.context().setOffline(false);
+  expect(sandbox.of(checkups).arrived).toEqual([]);
+
+  // What is stored is shown, and sent from the last page.
+  await openPage(page, 'health-eyescreening', boy);
+  await expect(shown(page).getByRole('radio', { checked: true })).toHaveCount(10);
+  await tap(page, 'Next');
+  await expect(shown(page).getByRole('spinbutton', { name: 'height' })).toHaveValue('150');
+  await tap(page, 'Next');
+  await tap(page, 'Saved Locally Click to Sync Server');
+  await expect(page.getByText('Data Saved Successfully')).toBeVisible();
+  expect(sandbox.of(checkups).arrived).toHaveLength(1);
+});

@@ -1,0 +1,85 @@
+import { computed, Directive, ElementRef, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Row } from '../../core/http/envelope';
+import { today } from '../../core/ui/day';
+import { CheckupPupil } from './checkup-records';
+import { CheckupsService, CheckupTable } from './checkups.service';
+
+/** In `sync`: the page is to be filled in, or shows what is stored. */
+export const NEW = 1;
+export const STORED = 2;
+
+/** What the three pages of a checkup have in common. Each is filled in once for a pupil, and then only shows that. */
+@Directive()
+export abstract class CheckupPage {
+  protected readonly checkups = inject(CheckupsService);
+  private readonly nav = inject(NavController);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+
+  readonly schoolid = input<string>();
+  readonly class = input<string>();
+  readonly section = input<string>();
+  readonly studentname = input<string>();
+  readonly studentid = input<string>();
+  readonly clsteacherid = input<string>();
+  readonly screenedteachergender = input<string>();
+  readonly studentgender = input<string>();
+  readonly menu = input<string>();
+
+  protected readonly pupil = computed((): CheckupPupil => ({
+    schoolid: this.schoolid() ?? '',
+    class: this.class() ?? '',
+    section: this.section() ?? '',
+    studentname: this.studentname() ?? '',
+    studentid: this.studentid() ?? '',
+    clsteacherid: this.clsteacherid() ?? '',
+    screenedteachergender: this.screenedteachergender() ?? '',
+    studentgender: this.studentgender() ?? '',
+    menu: this.menu() ?? '',
+  }));
+
+  protected abstract readonly table: CheckupTable;
+  /** Nothing until it is known what is stored. */
+  protected readonly sync = signal<typeof NEW | typeof STORED | undefined>(undefined);
+  /** Why there is nothing to fill in. */
+  protected readonly problem = signal('');
+  /** On which the page was entered. */
+  protected date = today();
+
+  /** Fills the page with what is stored, or clears it. */
+  protected abstract show(rows: readonly Row[]): void;
+
+  async ionViewWillEnter() {
+    await this.enter();
+  }
+
+  protected readonly enter = async () => {
+    const pupil = this.pupil();
+    this.date = today();
+    this.sync.set(undefined);
+    this.problem.set(pupil.studentid ? '' : 'No Data Found');
+    if (!pupil.studentid) return;
+    const rows = await this.checkups.read(this.table, pupil).catch(() => undefined);
+    if (pupil !== this.pupil()) return; // another pupil's page was opened meanwhile
+    if (!rows) return this.problem.set('There is some error');
+    this.show(rows);
+    this.sync.set(rows.length ? STORED : NEW);
+  };
+
+  protected goOn(page: string) {
+    return this.nav.navigateForward(`/tabs/${page}`, { queryParams: this.pupil() });
+  }
+
+  protected goBack(page: string) {
+    return this.nav.navigateBack(`/tabs/${page}`, { queryParams: this.pupil() });
+  }
+
+  protected openPupilList() {
+    const { schoolid, class: classId, section, studentname, studentid, menu } = this.pupil();
+    const queryParams = { schoolid, class: classId, section, studentname, studentid, menu };
+    return this.nav.navigateBack('/tabs/health-studentlist', { queryParams });
+  }
+
+  /** False when the user has gone elsewhere meanwhile. */
+  protected isInView = () => this.element.checkVisibility();
+}

@@ -1,0 +1,69 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row } from '../../core/http/envelope';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { CheckupPage, NEW, STORED } from '../checkup/checkup-page';
+import { bmiOf } from './bmi';
+
+const size = () => new FormControl<number | null>(null, Validators.required);
+
+/** The second page of a pupil's checkup. */
+@Component({
+  selector: 'app-health-bmi',
+  imports: [UI],
+  templateUrl: './health-bmi.page.html',
+  styleUrl: './health-bmi.page.css',
+})
+export default class HealthBmiPage extends CheckupPage {
+  protected readonly table = 'bmi';
+  private readonly alertService = inject(AlertService);
+
+  protected readonly form = new FormGroup({ height: size(), weight: size() });
+  private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly mayCalculate = computed(() => !!this.entered().height && !!this.entered().weight);
+  protected readonly bmiValue = signal('');
+
+  constructor() {
+    super();
+    this.form.valueChanges.subscribe(() => this.bmiValue.set(''));
+  }
+
+  protected show([row]: readonly Row[]) {
+    if (row) this.form.disable();
+    else this.form.enable();
+    this.form.reset(row && { height: Number(row['height']), weight: Number(row['weight']) });
+    this.bmiValue.set(row?.['bmivalue'] ?? '');
+  }
+
+  protected readonly onCalcultate = () => {
+    if (!this.isFilled()) return;
+    const { height, weight } = this.form.getRawValue();
+    const bmi = bmiOf(height!, weight!);
+    if (bmi) this.bmiValue.set(String(bmi));
+    else this.alertService.error('Please enter valid height(50-200) & weight(8-120)');
+  };
+
+  protected readonly onNext = async () => {
+    if (this.sync() === NEW) {
+      if (!this.isFilled()) return;
+      if (!this.bmiValue()) return this.alertService.error('Please calculate BMI value');
+      const { height, weight } = this.form.getRawValue();
+      const row = { height: String(height), weight: String(weight), bmivalue: this.bmiValue() };
+      await this.checkups.store(this.table, this.pupil(), [row]);
+    }
+    await this.goOn('health-general');
+  };
+
+  protected readonly onBack = () => this.goBack('health-eyescreening');
+
+  private isFilled(): boolean {
+    if (this.form.valid || this.sync() === STORED) return true;
+    this.alertService.error('Please Fill all the Required Fields');
+    this.form.markAllAsTouched();
+    showFirstGap();
+    return false;
+  }
+}
