@@ -47,12 +47,15 @@ export async function chooseReason(page: Page, reason: string) {
   await page.getByRole('button', { name: 'Submit', exact: true }).click();
 }
 
+/** The next pupil's page, or the list, takes the place of this one's; it waits ten seconds for a slow server. */
+export const isDone = (page: Page, pupil: number) =>
+  expect(onPage(page, 'app-who').filter({ hasText: String(pupil) })).toHaveCount(0, { timeout: 15_000 });
+
 export async function skip(page: Page, reason: string): Promise<number> {
   const pupil = await pupilOnPage(page);
-  const address = page.url();
   await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
   await chooseReason(page, reason);
-  await expect(page).not.toHaveURL(address, { timeout: 15_000 }); // the page waits that long for a slow server
+  await isDone(page, pupil);
   return pupil;
 }
 

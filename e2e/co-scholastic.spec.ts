@@ -1,92 +1,101 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, logIn, open, test } from './app.ts';
+import { schools } from '../sandbox/core/school.ts';
+import { expect, open, test } from './app.ts';
+import { isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
 
-async function openList(page: Page) {
+/** From the menu to the pupils of a class. */
+async function openClass(page: Page, name: string) {
   await page.getByText('Co-Scholastic').click();
-  await page.getByRole('button', { name: 'Class 3 - Skills' }).click();
-  await expect(page.getByText('Class 3 (Term 2)')).toBeVisible();
+  await page.getByRole('button', { name }).click();
+  await expect(page.getByText('Total students')).toBeVisible();
 }
 
-async function openMenu(page: Page) {
-  await logIn(page, '1002');
-  await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+const star = (page: Page, skill: string, name: string) =>
+  page.getByRole('group', { name: skill }).getByRole('button', { name }).click();
+
+/** Gives the first skill some of its five stars; the others keep their first. */
+async function rate(page: Page, count: number): Promise<number> {
+  const pupil = await pupilOnPage(page);
+  await star(page, 'Life Skills', `${count} of 5`);
+  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  const dialog = page.getByRole('alertdialog');
+  await expect(dialog).toContainText(String(count + 3));
+  await dialog.getByRole('button', { name: 'Submit' }).click();
+  await isDone(page, pupil);
+  return pupil;
 }
 
-const pupil = (page: Page) => page.locator('app-who strong').last();
+test('stars given without network arrive once; a skipped pupil is rated later, in the place of the skip', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  test.slow();
+  const { submissions, windows } = sandbox.of(assessment);
+  const window = windows.find((row) => row.assessment_type === 5 && row.class === 3)!;
+  const scores = () =>
+    submissions
+      .filter(({ assess_id }) => assess_id === window.id)
+      .map(({ row }) => row['scores'].map((score: { score: number }) => score.score));
+  await openMenu(page);
+  await openClass(page, 'Class 3 - Skills');
+  await page.getByRole('button', { name: 'Enter Activity Details' }).click();
+  await page.context().setOffline(true);
+  await skip(page, 'Absent today');
+  await rate(page, 5);
+  await rate(page, 3);
+  expect(scores()).toEqual([]);
+  await page.context().setOffline(false);
 
-test('stars given offline, and through a refusal, arrive once; a skipped pupil is rated later', async ({
+  await returnToMenu(page);
+  await expect.poll(scores).toEqual([[0], [5, 1, 1, 1], [3, 1, 1, 1]]);
+  await openClass(page, 'Class 3 - Skills');
+  await expect.poll(async () => (await listed(page)).slice(0, 3).join()).toMatch(/Absent.*Recorded.*Recorded/);
+  await expect(page.getByRole('row').nth(2)).toContainText(/8\s*Recorded/);
+  await page.getByRole('button', { name: 'Edit' }).click();
+  await rate(page, 4);
+  await expect.poll(scores).toEqual([
+    [4, 1, 1, 1],
+    [5, 1, 1, 1],
+    [3, 1, 1, 1],
+  ]);
+
+  const other = await browser.newPage({ baseURL: sandbox.url });
+  await openMenu(other);
+  await openClass(other, 'Class 3 - Skills');
+  await expect(other.getByRole('row').nth(1)).toContainText(/7\s*Recorded/);
+  await other.close();
+});
+
+test('a pupil rated again keeps the ratings that were not touched; a refusal keeps the stars', async ({
   page,
   sandbox,
 }) => {
-  const saved = () => sandbox.of(assessment).submissions.filter(({ row }) => row['scores']?.[0]?.attribute_id);
+  const { submissions } = sandbox.of(assessment);
   await openMenu(page);
-  await openList(page);
-  await page.getByRole('button', { name: 'Enter Activity Details' }).click();
-  await page.context().setOffline(true);
-
-  const skipped = await pupil(page).innerText();
-  await page.getByRole('button', { name: 'SKIP' }).click();
-  await page.getByRole('radio', { name: 'Absent today' }).click();
-  await page.getByRole('button', { name: 'Submit', exact: true }).click();
-  await expect(pupil(page)).not.toHaveText(skipped);
-  for (const stars of ['5 of 5', '3 of 5']) {
-    const name = await pupil(page).innerText();
-    await page.getByRole('button', { name: stars }).first().click();
-    await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-    await page.getByRole('button', { name: 'Submit', exact: true }).click();
-    await expect(pupil(page)).not.toHaveText(name);
-  }
-  await page.getByRole('button', { name: 'Back' }).click();
-  await expect(page.getByRole('row').nth(2)).toContainText(/8\s*Recorded/);
-  const row = page.getByRole('row').nth(1);
-  await expect(row).toContainText('Absent');
-  await row.getByRole('button', { name: 'Edit' }).click();
-  await expect(pupil(page)).toHaveText(skipped);
-  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-  await page.getByRole('button', { name: 'Submit', exact: true }).click();
-  await expect(pupil(page)).not.toHaveText(skipped);
-  expect(saved()).toEqual([]);
-
-  await page.context().setOffline(false);
-  sandbox.answerNext('submit_scholastic', { body: { status: 200, dataStatus: 0, msg: 'Closed' } });
-  sandbox.answerNext('resource-preurl', { status: 500, body: {} }); // nor can the file in its place be uploaded
-  for (const arrow of [1, 2, 3]) {
-    await page.getByRole('button', { name: 'Back' }).click();
-    await page.waitForTimeout(arrow);
-  }
-  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
-  await page.getByRole('button', { name: 'Sync' }).click();
-  await expect
-    .poll(() => saved().map(({ row, times }) => [row['score'], times]))
-    .toEqual([
-      [8, 1],
-      [6, 1],
-      [4, 1],
-    ]);
-});
-
-test('a pupil rated again keeps the ratings that were not touched', async ({ page, sandbox }) => {
-  await openMenu(page);
-  await openList(page);
-  await page.getByRole('button', { name: 'Enter Activity Details' }).click();
-  const id = Number(/\((\d+)\)/.exec(await page.locator('app-who').innerText())![1]);
-  const { submissions, windows } = sandbox.of(assessment);
-  const window = windows.find((row) => row.assessment_type === 5 && row.class === 3)!;
-  const scores = [1, 2, 3, 4].map((attribute_id) => ({ attribute_id, score: 4, idx_id: attribute_id }));
-  submissions.push({ user_id: id, assess_id: window.id, times: 1, IndexId: 1, row: { scores } });
-
-  await open(page, `/tabs/co-scholastic-edit-student?id=${41010072}`);
-  await expect(page.getByRole('button', { name: '4 of 5', pressed: true })).toHaveCount(4);
-  await page.getByRole('button', { name: '2 of 5' }).first().click();
-  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-  await expect(page.getByText('Assessment successfully Saved!!').last()).toBeVisible();
-  expect(
+  await openClass(page, 'Class 2 - Skills');
+  const recorded = page.getByRole('row', { name: /10 Recorded/ }).first();
+  const pupil = Number(/\((\d+)\)/.exec(await recorded.innerText())![1]);
+  const scores = () =>
     submissions
-      .at(-1)!
-      .row['scores'].map((own: { score: number }) => own.score)
-      .toSorted(),
-  ).toEqual([2, 4, 4, 4]);
-  await expect(page.getByRole('row').nth(1)).toContainText('Recorded');
+      .findLast(({ user_id, row }) => user_id === pupil && row['scores']?.[0].attribute_id)!
+      .row['scores'].map((score: { score: number }) => score.score);
+  expect(scores()).toEqual([3, 2, 3, 2]);
+
+  const { id } = sandbox
+    .of(schools)
+    .flatMap((school) => school.pupils)
+    .find(({ user_id }) => user_id === pupil)!;
+  await open(page, `/tabs/co-scholastic-edit-student?id=${id}`);
+  const chosen = page.getByRole('group', { name: 'Life Skills' }).getByRole('button', { pressed: true });
+  await expect(chosen).toHaveAccessibleName('3 of 5');
+  await star(page, 'Life Skills', '5 of 5');
+  sandbox.answerNext('submit_scholastic', { body: { status: 200, dataStatus: 0, msg: 'The window is closed' } });
+  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await expect(page.getByText('The window is closed')).toBeVisible();
+  await expect(chosen).toHaveAccessibleName('5 of 5');
+  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await expect(page.getByRole('row', { name: String(pupil) })).toContainText(/12\s*Recorded/);
+  expect(scores()).toEqual([5, 2, 3, 2]);
 });

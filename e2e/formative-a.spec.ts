@@ -1,102 +1,138 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, logIn, test } from './app.ts';
+import { expect, test } from './app.ts';
+import { isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
 
-async function openList(page: Page) {
-  await logIn(page, '1002');
-  await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+/** From the menu to the pupils of a class. */
+async function openClass(page: Page, name: string) {
   await page.getByText('Formative', { exact: true }).click();
-  await openClass(page);
-}
-
-async function openClass(page: Page) {
   await page.getByText('Formative A').click();
-  await page.getByRole('button', { name: 'Class 3 - English' }).click();
-  await expect(page.getByText('Class 3 English')).toBeVisible();
+  await page.getByRole('button', { name }).click();
+  await expect(page.getByText('Total students')).toBeVisible();
 }
 
-const pupil = (page: Page) => page.locator('app-who strong').last();
+const card = (page: Page, activity: number) =>
+  page.locator('ion-card', { hasText: new RegExp(`Activity ${activity}`) });
 
-async function score(page: Page, mark: string) {
-  const name = await pupil(page).innerText();
-  await page.getByRole('button', { name: /^Activity 1/ }).click();
-  await page.getByRole('option', { name: 'Show and tell' }).click();
-  await page.getByRole('button', { name: mark, exact: true }).click();
+async function chooseActivity(page: Page, place: number, activity: string) {
+  await card(page, place).locator('ion-select').click();
+  await page.getByRole('radio', { name: activity }).click();
+  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+}
+
+const rate = (page: Page, score: number, place = 1) =>
+  card(page, place)
+    .getByRole('button', { name: String(score), exact: true })
+    .click();
+
+async function submit(page: Page): Promise<number> {
+  const pupil = await pupilOnPage(page);
   await page.getByRole('button', { name: 'Submit Record' }).click();
-  await expect(pupil(page)).not.toHaveText(name);
+  await isDone(page, pupil);
+  return pupil;
 }
 
-test('activities scored with and without network arrive once, and are corrected under their id', async ({
+test('activities scored with and without network arrive once, and are known on another device', async ({
   page,
   sandbox,
+  browser,
 }) => {
-  const saved = () => sandbox.of(assessment).submissions.filter(({ row }) => row['scores']?.[0]?.project_id);
-  await openList(page);
+  test.slow();
+  const { submissions, windows } = sandbox.of(assessment);
+  const window = windows.find((row) => row.assessment_type === 3 && row.class === 3 && row.subject === 46)!;
+  const scores = () =>
+    submissions
+      .filter(({ assess_id }) => assess_id === window.id)
+      .map(({ row }) => row['scores'].map((score: { score: number }) => score.score));
+  await openMenu(page);
+  await openClass(page, 'Class 3 - English');
   await page.getByRole('button', { name: 'Enter Activity Details' }).click();
 
-  await page.getByRole('button', { name: /^Activity 1/ }).click();
-  await page.getByRole('option', { name: 'Show and tell' }).click();
+  await chooseActivity(page, 1, 'Show and tell');
   await page.getByRole('button', { name: 'Submit Record' }).click();
   await expect(page.getByText('Rate the activity')).toBeVisible();
+  await rate(page, 7);
+  await page.getByRole('button', { name: 'Add Activity' }).click();
+  await chooseActivity(page, 2, 'Show and tell');
+  await expect(page.getByText('Already the project is selected')).toBeVisible();
+  await chooseActivity(page, 2, 'Market talk');
+  await rate(page, 10, 2);
+  await page.getByRole('button', { name: 'Add Activity' }).click();
+  await expect(page.getByText('Maxmimum select 2 activities')).toBeVisible();
+  await submit(page);
 
-  await score(page, '7');
   await page.context().setOffline(true);
-  for (const mark of ['6', '5', '4']) await score(page, mark);
-  expect(saved()).toEqual([]);
+  await chooseActivity(page, 1, 'Market talk');
+  await rate(page, 5);
+  await submit(page);
+  await submit(page); // without an activity
+  await skip(page, 'Absent today');
+  expect(scores()).toEqual([]);
   await page.context().setOffline(false);
-  await score(page, '3');
-  await expect.poll(() => saved().map(({ row }) => row['scores'][0].score)).toEqual([7, 6, 5, 4, 3]);
+  await skip(page, 'Long Absent');
+  await expect.poll(scores).toEqual([[7, 10], [5], [0], [0], [0]]);
 
   await page.getByRole('button', { name: 'Back' }).click();
-  const first = page.getByRole('row').nth(1);
-  await expect(first).toContainText('Partial');
-  const id = saved()[0].row['scores'][0].idx_id;
-  await first.getByRole('button', { name: 'Edit' }).click();
-  await expect(page.getByText('Score : 7 /10')).toBeVisible();
-  await page.getByRole('button', { name: '9', exact: true }).click();
-  await page.getByRole('button', { name: 'Submit Record' }).click();
-  await expect.poll(() => saved()[0].row['scores']).toMatchObject([{ score: 9, idx_id: id }]);
-  expect(saved().map(({ times }) => times)).toEqual([2, 1, 1, 1, 1]);
+  const states = ['Recorded', 'Partial', 'Not Recorded', 'Absent', 'Long Absent', 'Not Recorded'];
+  const shown = async (on: Page) => (await listed(on)).slice(0, 6).map((line) => line.split(': ')[1]);
+  await expect.poll(() => shown(page)).toEqual(states);
+  await expect(page.getByRole('button', { name: 'Edit' })).toHaveCount(5);
 
-  await page.getByRole('button', { name: 'Back' }).click();
-  await page.getByRole('button', { name: 'Back' }).click();
-  await page.getByRole('button', { name: 'Back' }).click();
-  await openClass(page);
-  await expect(page.getByText('Partial', { exact: true })).toHaveCount(5);
+  const other = await browser.newPage({ baseURL: sandbox.url });
+  await openMenu(other);
+  await openClass(other, 'Class 3 - English');
+  await expect.poll(() => shown(other)).toEqual(states);
+  await other.getByRole('button', { name: 'Edit' }).first().click();
+  await rate(other, 8);
+  await submit(other);
+  await expect.poll(scores).toEqual([[8, 10], [5], [0], [0], [0]]);
+  await returnToMenu(other);
+  await openClass(other, 'Class 3 - English');
+  await expect.poll(() => shown(other)).toEqual(states);
+  await other.close();
 });
 
-test('a photo that does not arrive stops the save, and one that does goes with the score', async ({
+test('a photo that does not arrive is told and holds up nobody; the next one goes with the score', async ({
   page,
   sandbox,
 }) => {
-  await openList(page);
-  await page.getByRole('button', { name: 'Enter Activity Details' }).click();
-  await page.getByRole('button', { name: /^Activity 1/ }).click();
-  await page.getByRole('option', { name: 'Show and tell' }).click();
-  await page.getByRole('button', { name: '8', exact: true }).click();
-
+  await openMenu(page);
+  await openClass(page, 'Class 2 - English');
+  await page.getByRole('button', { name: 'Edit' }).first().click();
+  const pupil = await pupilOnPage(page);
   const take = async () => {
     const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: 'Camera' }).click();
+    await page.getByRole('button', { name: 'Take Photo' }).first().click();
     await (await chooser).setFiles('sandbox/media/film-poster.png');
   };
+  const stored = () =>
+    sandbox
+      .of(assessment)
+      .submissions.find(({ user_id, times }) => user_id === pupil && times)
+      ?.row['scores'].map((score: { fa_proof?: string }) => score.fa_proof);
+
   sandbox.answerNext('/storage/put', { status: 500, body: {} });
   await take();
   await expect(page.getByText('Error in Uploading File please try again')).toBeVisible();
+  await submit(page);
+  await expect.poll(stored).toEqual([undefined, undefined]);
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByRole('button', { name: 'Edit' }).first().click();
   await take();
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
-  await page.getByRole('button', { name: 'Submit Record' }).click();
-  await expect(page.getByText('Score : 8')).toHaveCount(0);
-  const queued = await page.evaluate(
-    () =>
-      new Promise<any>((resolve) => {
-        indexedDB.open('field-app').onsuccess = (event) => {
-          const records = (event.target as IDBOpenDBRequest).result.transaction('records').objectStore('records');
-          records.get('remainguserformative_A@1002').onsuccess = ({ target }) =>
-            resolve((target as IDBRequest).result.remainingdata);
-        };
-      }),
-  );
-  expect(sandbox.storage.get(queued[0].scores[0].fa_proof)?.type).toBe('image/jpeg');
+  await submit(page);
+  await expect.poll(stored).toEqual([expect.stringMatching(/\.jpg$/), undefined]);
+  expect(sandbox.storage.get(stored()[0])?.type).toBe('image/jpeg');
+});
+
+test('a batch that the server refuses is uploaded in its place, and holds up nobody', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page, 'Class 3 - English');
+  await page.getByRole('button', { name: 'Enter Activity Details' }).click();
+  sandbox.answerNext('submit_formativeA_list1', { body: { status: 200, dataStatus: 0, msg: 'Closed' } });
+  for (let n = 0; n < 5; n++) await skip(page, 'Absent today');
+  await expect.poll(() => [...sandbox.storage.keys()].join()).toContain('FormativeJson');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect.poll(async () => (await listed(page)).filter((line) => line.endsWith('Absent')).length).toBe(5);
 });

@@ -1,8 +1,9 @@
 import { login } from '../core/login.ts';
 import { findSchool, pupilsOf, schools, type Pupil, type School } from '../core/school.ts';
-import { newId, room, type Row } from '../department/room.ts';
+import { newId, room, save, type Row } from '../department/room.ts';
 import { topLevel } from './questions.ts';
 import {
+  activityId,
   assessmentFiles,
   classSettings,
   master,
@@ -51,6 +52,36 @@ function completedBaseline(schools: School[], windows: AssessmentWindow[]): Subm
   );
 }
 
+/** Some pupils of class 2 were scored on another device. */
+function earlierScores(schools: School[], windows: AssessmentWindow[]): Submission[] {
+  const scored = windows.filter((row) => [3, 5].includes(row.assessment_type) && row.class === 2);
+  return scored.flatMap((window) =>
+    schools
+      .flatMap((school) => pupilsOf(school, window.class))
+      .filter(({ user_id }) => user_id % 3)
+      .map(({ user_id }) => {
+        const kinds =
+          window.assessment_type === 3
+            ? [
+                activityId(window.class, window.subject!, 1),
+                user_id % 2 && activityId(window.class, window.subject!, 2),
+              ]
+            : master.collastic_attributes.map(({ id }) => id);
+        const kind = window.assessment_type === 3 ? 'project_id' : 'attribute_id';
+        return {
+          user_id,
+          assess_id: window.id,
+          times: 0,
+          IndexId: newId(),
+          row: {
+            status_of_assessed: 'Assessed',
+            scores: kinds.map((id, index) => ({ [kind]: id, score: id && 3 - (index % 2), idx_id: newId() })),
+          },
+        };
+      }),
+  );
+}
+
 export const success = (more: object) => ({ status: 200, dataStatus: 1, msg: 'Success', ...more });
 /** Questions about results are answered with no `status`. */
 const results = (result: object[]) => ({ dataStatus: true, result });
@@ -83,7 +114,15 @@ export const mediumOf = (school: School, pupil: Pupil) =>
   school.sections.find((row) => row.class_id === pupil.class_studying_id && row.section === pupil.class_section)
     ?.school_medium_id;
 
-const pick = (row: Row, ...fields: string[]) => Object.fromEntries(fields.map((field) => [field, row[field]]));
+/**
+ * A score with an id takes the place of the stored one; one without is new, and stands beside the others even when it is
+ * the same again. A row may also be a single score, known by its kind.
+ */
+function takeScores(stored: Row[], row: Row, kind: string): Row[] {
+  if (row[kind] === undefined) return (row['scores'] ?? []).map((score: Row) => save(stored, score, 'idx_id'));
+  const known = stored.find((score) => String(score[kind]) === String(row[kind]));
+  return [save(stored, { idx_id: '', ...known, [kind]: row[kind], score: row['score'] }, 'idx_id')];
+}
 
 /** The assessment API. */
 export const assessment = room({
@@ -92,7 +131,7 @@ export const assessment = room({
     return {
       windows,
       classrooms: sampleClassrooms(of(schools)),
-      submissions: completedBaseline(of(schools), windows),
+      submissions: [...completedBaseline(of(schools), windows), ...earlierScores(of(schools), windows)],
       answerSheets: [],
     };
   },
@@ -108,39 +147,28 @@ export const assessment = room({
 
     // Results
 
-    /** Takes results in. Where they hold scores, each score gets an id, which it keeps when it is sent again. */
-    const submit = (path: string, scoreField?: string) =>
+    const submit = (path: string, kind?: string) =>
       api.post(path, ({ body }) => {
         const rows: Row[] = JSON.parse(body.data).flat();
         const result = rows.flatMap((row) => {
           const { user_id, assess_id } = row;
           const known = find(user_id, assess_id);
-          const old: Row[] = known?.row['scores'] ?? [];
-          const same = (score: Row) => String(score[scoreField!]) === String(row[scoreField!]);
-          // A result may come as a row for each score.
-          const sent =
-            scoreField && row[scoreField] !== undefined
-              ? [...old.filter((score) => !same(score)), { ...old.find(same), ...pick(row, scoreField, 'score') }]
-              : row['scores'];
-          const scores = sent?.map((score: Row, index: number) => ({
-            ...score,
-            idx_id: score['idx_id'] || known?.row['scores']?.[index]?.idx_id || newId(),
-          }));
+          const scores: Row[] = [...(known?.row['scores'] ?? [])];
+          const taken = kind ? takeScores(scores, row, kind) : [];
           const submission: Submission = {
             user_id: Number(user_id),
             assess_id: Number(assess_id),
             times: (known?.times ?? 0) + 1,
             IndexId: known?.IndexId ?? newId(),
-            row: scores ? { ...row, scores } : row,
+            row: kind ? { ...row, scores } : row,
           };
           if (known) Object.assign(known, submission);
           else data.submissions.push(submission);
-          if (!scoreField) return [];
-          return scores.map((score: Row) => ({
+          return taken.map(({ idx_id, ...score }) => ({
             student_id: user_id,
             assess_id,
-            [scoreField]: score[scoreField],
-            idx_id: score['idx_id'],
+            [kind!]: score[kind!],
+            idx_id,
           }));
         });
         return success({ msg: 'Assessment saved', failures: [], result });

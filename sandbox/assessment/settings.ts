@@ -173,7 +173,12 @@ export const master = {
     ['Attitudes and Values', 'Shares, waits for a turn and respects others'],
     ['Wellness and Physical Education', 'Takes part in games and keeps clean'],
     ['Co-curricular Activities', 'Sings, draws or acts with joy'],
-  ].map(([attribute_name, attrib_desc], index) => ({ id: index + 1, attribute_name, attrib_desc, score: 5 })),
+  ].map(([attribute_name, attrib_desc], index) => ({
+    id: index + 1,
+    attribute_name,
+    attrib_desc,
+    score: index === 2 ? '3' : 5,
+  })),
 };
 
 /** The classroom settings that belong to one login. */
@@ -194,10 +199,12 @@ export const classSettings = (school: School, classroom?: Classroom) => ({
 });
 
 const activities: Record<string, string[]> = {
-  Tamil: ['Word garland', 'Story in pictures', 'Rhyme and dance', 'Puppet talk'],
+  Tamil: ['சொல் மாலை', 'படங்களைப் பார்த்துத் தன் சொந்தச் சொற்களில் கதை சொல்லுதல்', 'பாட்டும் ஆட்டமும்', 'பொம்மலாட்டம்'],
   English: ['Picture dictionary', 'Show and tell', 'My week diary', 'Market talk'],
   Mathematics: ['Shape hunt', 'Pebble sums', 'Class shop', 'Paper clock'],
 };
+
+export const activityId = (classId: number, subject: number, index: number) => classId * 1000 + subject * 10 + index;
 
 /** The files of the assessment CDN. */
 export function assessmentFiles(
@@ -221,7 +228,7 @@ export function assessmentFiles(
     'qv_faa_projects.json': {
       projects: classSubjects.flatMap(({ classId, subject }) =>
         activities[subject.name].map((activity_name, index) => ({
-          id: classId * 1000 + subject.id * 10 + index,
+          id: activityId(classId, subject.id, index),
           activity_name,
           activity_code: `${subject.name[0]}${index + 1}`,
           class: classId,

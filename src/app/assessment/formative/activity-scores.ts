@@ -1,46 +1,61 @@
-import { Code } from '../../core/http/envelope';
-import { ClassPupil } from '../framework/open-class.service';
-import { KnownResult, NOT_DONE, stateOf } from '../framework/results';
-import { listOf } from '../framework/records';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { AssessmentWindow } from '../framework/records';
 import { StoredScore } from '../framework/scores';
+import { Recorded, recordedAs } from './recorded';
 
-export const NO_ACTIVITY = { id: 0, activity_name: 'No Activity' };
+/** A pupil is scored in so many activities. */
+export const MOST = 2;
 
 export interface ActivityScore extends StoredScore {
-  /** 0 for no activity. */
+  /** 0 is no activity. */
   project_id: number;
-  score?: number;
+  /** 1 to 10, or 0 for none. */
+  score: number;
   /** The key of the photo of the work. */
   fa_proof?: string;
+  idx_id: Code;
 }
 
-export const isActivity = ({ project_id }: Pick<ActivityScore, 'project_id'>) => Number(project_id) !== 0;
-
-const STATES = [
-  { status: 'not recorded', status_of_assessed: 'not recorded', color_class: 'assess-status-red' },
-  { status: 'partial', status_of_assessed: 'Partial', color_class: 'partial' },
-  { status: 'recorded', status_of_assessed: 'Assessed', color_class: 'assess-status-green' },
-];
-
-/** What a pupil's scores say: two activities are a full record. Without any the pupil counts as done too. */
-export const recordedWith = (scores: readonly ActivityScore[]) => ({
-  ...STATES[Math.min(scores.filter(isActivity).length, 2)],
-  isAssessed: true,
-  isSkipped: false,
-  skippedReason: '',
+export const activityScore = ({ project_id, score, fa_proof, idx_id }: Row): ActivityScore => ({
+  project_id: Number(project_id) || 0,
+  score: Number(score) || 0,
+  fa_proof: fa_proof || undefined,
+  idx_id: idx_id ?? '',
 });
 
-/** A pupil of the school's list as the class list shows it. */
-export function withActivities(pupil: ClassPupil, assess_id: Code, known: KnownResult | undefined): ClassPupil {
-  if (!known) return { ...pupil, ...NOT_DONE, assess_id };
-  const scores = listOf<ActivityScore>(known['scores']);
-  const skipped = known.status === 'assessed' ? undefined : stateOf(known.status);
+/** The activities of the window's class, subject and term. */
+export const activitiesOf = (activities: readonly Row[], window: AssessmentWindow | undefined): PickerOption[] => [
+  { value: 0, label: 'No Activity' },
+  ...activities
+    .filter(
+      (row) =>
+        sameCode(row['class'], window?.class) &&
+        sameCode(row['subject_id'], window?.subject) &&
+        sameCode(row['term_id'], window?.term),
+    )
+    .map(({ id, activity_name }) => ({ value: Number(id), label: activity_name })),
+];
+
+export const isActivity = (score: StoredScore) => !!Number(score['project_id']);
+
+/** Two activities are a full record. */
+export function recordOf(scores: readonly StoredScore[]): Recorded {
+  const count = scores.filter(isActivity).length;
+  return count >= MOST ? 'recorded' : count ? 'partial' : 'not recorded';
+}
+
+const WORDS: Record<Recorded, string> = { recorded: 'Assessed', partial: 'Partial', 'not recorded': 'not recorded' };
+
+/** What the scores given now make of their pupil. */
+export function scoredWith(scores: readonly ActivityScore[]) {
+  const status = recordOf(scores);
   return {
-    ...pupil,
-    assess_id,
-    scores,
-    ...recordedWith(scores),
-    ...(skipped && { ...skipped, status: known.status }),
-    skippedReason: known['skippedReason'] ?? '',
+    ...recordedAs(status),
+    status_of_assessed: WORDS[status],
+    scores: scores.map((score) => (isActivity(score) ? score : emptied(score))),
   };
 }
+
+/** Takes the place of a stored score: its id and photo stay. */
+export const emptied = (score: ActivityScore): ActivityScore => ({ ...score, project_id: 0, score: 0 });

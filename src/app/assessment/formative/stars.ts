@@ -1,8 +1,9 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { ClassPupil } from '../framework/open-class.service';
+import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { listOf } from '../framework/records';
-import { KnownResult, NOT_DONE, stateOf } from '../framework/results';
-import { hasId, StoredScore, withIds } from '../framework/scores';
+import { KnownResult } from '../framework/results';
+import { StoredScore, withIds } from '../framework/scores';
+import { knownPupil, recordedAs } from './recorded';
 
 /** A skill that is rated with stars: an entry of `values` for each, false where it is filled. */
 export interface Attribute {
@@ -11,6 +12,14 @@ export interface Attribute {
   attrib_desc: string;
   is_active?: Code;
   values: boolean[];
+}
+
+/** What the menu hands to the pages that rate the class: stored under `Colasticassessment`. */
+export interface StarClass extends OpenClass {
+  classdata: Code;
+  term?: Code;
+  viewassessment: boolean;
+  attributelist: Attribute[];
 }
 
 export interface StarScore extends StoredScore {
@@ -32,40 +41,63 @@ export const attributesOf = (rows: unknown): Attribute[] =>
     values: stars(1, Number(score) || 0),
   }));
 
-export const totalOf = (scores: readonly { score: unknown }[]) =>
+export const scoreOf = (attribute: Attribute, score = filledStars(attribute)): StarScore => ({
+  attribute_id: attribute.attribute_id,
+  is_active: attribute.is_active,
+  score,
+  idx_id: '',
+});
+
+export const totalOf = (scores: readonly StoredScore[]) =>
   scores.reduce((sum, { score }) => sum + (Number(score) || 0), 0);
 
-/** The ratings with the server's ids of the stored ones. An id that names no skill goes to the first free rating. */
-export function starScores(attributes: readonly Attribute[], stored: readonly StoredScore[]): StarScore[] {
-  const scores = attributes.map((attribute) => ({
-    idx_id: '' as Code,
-    score: filledStars(attribute),
-    attribute_id: attribute.attribute_id,
-    is_active: attribute.is_active,
-  }));
-  const names = (score: StoredScore) => attributes.some((own) => sameCode(own.attribute_id, score['attribute_id']));
-  const result = withIds(scores, stored.filter(names), 'attribute_id');
-  const left = stored.filter((own) => hasId(own) && !names(own));
-  return result.map((score) => (hasId(score) || !left.length ? score : { ...score, idx_id: left.shift()!.idx_id }));
+const recordOf = (scores: readonly StoredScore[]) => (totalOf(scores) ? 'recorded' : 'not recorded');
+
+/** What the ratings given now make of their pupil. They take the place of the stored ones, by the server's ids. */
+export const ratedWith = (scores: readonly StarScore[], stored: unknown) => ({
+  ...recordedAs(recordOf(scores)),
+  status_of_assessed: 'Assessed',
+  score: totalOf(scores),
+  scores: withIds(scores, listOf(stored), 'attribute_id'),
+});
+
+const NO_SCORE: StarScore = { attribute_id: '', idx_id: '', is_active: 1, score: 0 };
+
+/** What a skipped pupil is sent with. */
+export const keptScores = (stored: unknown) => {
+  const scores = listOf<StoredScore>(stored);
+  return { score: 0, scores: scores.length ? scores : [NO_SCORE] };
+};
+
+/** A pupil of the school's list as the class list shows it: only who was there has a total. */
+export function withStars(row: ClassPupil, assess_id: Code, known: KnownResult | undefined): ClassPupil {
+  const pupil = knownPupil(row, assess_id, known, recordOf);
+  const isRated = pupil['status'] === 'recorded';
+  return known ? { ...pupil, score: isRated ? totalOf(pupil['scores']) : 0 } : pupil;
 }
 
-/** A pupil of the school's list as the class list shows it. */
-export function withStars(pupil: ClassPupil, assess_id: Code, known: KnownResult | undefined): ClassPupil {
-  if (!known) return { ...pupil, ...NOT_DONE, assess_id };
-  const scores = listOf<StarScore>(known['scores']);
-  const score = totalOf(scores);
-  const skipped = known.status === 'assessed' ? undefined : stateOf(known.status);
-  const rated = { isAssessed: true, isSkipped: false };
-  return {
-    ...pupil,
-    assess_id,
-    scores,
-    score,
-    skippedReason: '',
-    ...(skipped
-      ? { ...skipped, status: known.status }
-      : score
-        ? { ...rated, status: 'recorded', status_of_assessed: 'Recorded', color_class: 'assess-status-green' }
-        : { ...rated, status: 'not recorded', status_of_assessed: 'Not recorded', color_class: 'assess-status-red' }),
-  };
+/**
+ * What a correction sends: the ratings given now, else the known ones. Where neither is there the skill is left out, and
+ * the server keeps what it has.
+ */
+export const correctedScores = (attributes: readonly Attribute[], given: Ratings, known: Ratings): StarScore[] =>
+  attributes.flatMap((attribute) => {
+    const score = ratingOf(attribute, given, known);
+    return score === undefined ? [] : [scoreOf(attribute, score)];
+  });
+
+/** Ratings by skill. */
+export type Ratings = readonly StoredScore[];
+
+export function ratingOf({ attribute_id }: Attribute, ...ratings: Ratings[]): number | undefined {
+  const own = ratings.flat().find((score) => sameCode(score['attribute_id'], attribute_id));
+  return own && (Number(own['score']) || 0);
 }
+
+/** A correction reaches the server as a row for each skill, with all that is known of the pupil. */
+export const rowsOf = (attributes: readonly Attribute[], { score, ...pupil }: Row): Row[] =>
+  listOf<StarScore>(pupil['scores']).map((own) => ({
+    ...attributes.find(({ attribute_id }) => sameCode(attribute_id, own.attribute_id)),
+    ...pupil,
+    score: own.score,
+  }));

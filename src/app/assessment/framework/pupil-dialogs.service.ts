@@ -37,6 +37,22 @@ export class PupilDialogs {
     return data?.values;
   }
 
+  /** Asks with the total, large, since it can't be corrected later. */
+  async confirmTotal(total: number): Promise<boolean> {
+    const alert = await this.alertCtrl.create({
+      header: 'Confirmation',
+      subHeader: String(total),
+      message: 'Please check the score before submitting. This score cannot be changed after submission',
+      cssClass: 'app-total',
+      buttons: [
+        { text: 'Cancel', role: 'cancel' },
+        { text: 'Submit', role: 'submit' },
+      ],
+    });
+    await alert.present();
+    return (await alert.onDidDismiss()).role === 'submit';
+  }
+
   /** Leads to the first question without an answer once it is closed. */
   async presentAlert() {
     const message = 'Please fill all answers';

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
@@ -94,6 +95,9 @@ type SavedKey =
   | 'coscholastic_Assessment_res'
   | 'summative_Assessment_res';
 
+/** How long (ms) an opening class waits for them; what comes later serves the next opening. */
+const PATIENCE = 20_000;
+
 /** What the server has recorded of the school's pupils: asked for once, and kept until the logout. */
 @Injectable({ providedIn: 'root' })
 export class SavedResults {
@@ -141,15 +145,17 @@ export class SavedResults {
     const covered: Code[] | undefined = kept?.['windows'];
     if (kept && (!covered || !windows || covered.some((id) => sameCode(id, windows[0])))) return known;
 
-    const fetched = await ask();
-    if (!fetched.length) return known;
-    const isNew = (row: KnownResult) => !windows?.some((id) => sameCode(id, row.assess_id));
-    const all = [...known.filter(isNew), ...fetched];
-    this.store.insertData_Replace(key, {
-      [list]: all,
-      ...(windows && { windows: [...new Set([...(covered ?? []), ...windows])] }),
+    const asking = ask().then((fetched) => {
+      if (!fetched.length) return known;
+      const isNew = (row: KnownResult) => !windows?.some((id) => sameCode(id, row.assess_id));
+      const all = [...known.filter(isNew), ...fetched];
+      this.store.insertData_Replace(key, {
+        [list]: all,
+        ...(windows && { windows: [...new Set([...(covered ?? []), ...windows])] }),
+      });
+      return all;
     });
-    return all;
+    return patiently(asking, known, PATIENCE);
   }
 }
 

@@ -10,7 +10,8 @@ export const hasId = (score: StoredScore) => String(score.idx_id ?? '') !== '';
 
 /**
  * The scores with the ids of the stored ones. Each id goes to one score of the same kind (`project_id` or
- * `attribute_id`): the one that has it already, else the next in order. Two scores of one kind keep two ids.
+ * `attribute_id`): the one that has it already, else the next in order. Two scores of one kind keep two ids. What is
+ * stored for a skipped pupil may have no kind: its id goes to the first score that is left without one.
  */
 export function withIds<T extends StoredScore>(
   scores: readonly T[],
@@ -26,9 +27,10 @@ export function withIds<T extends StoredScore>(
     done.add(index);
     return index < 0;
   });
-  for (const own of left) {
+  const anyKind = (own: StoredScore) => String(own[kind] ?? '') === '';
+  for (const own of [...left.filter((row) => !anyKind(row)), ...left.filter(anyKind)]) {
     const same = (score: T) => sameCode(score[kind], own[kind]);
-    const free = place((score) => same(score) && !hasId(score));
+    const free = place((score) => !hasId(score) && (anyKind(own) || same(score)));
     const index = free < 0 ? place(same) : free;
     if (index < 0) continue;
     done.add(index);

@@ -48,6 +48,14 @@ export class AssessmentFilesService {
     return this.store.fetchOnce(key, () => this.data.getRecord<T>(this.environment.ImgUrl + name));
   }
 
+  /** What pupils can be scored in besides tests. */
+  activities(): Promise<Row[] | undefined> {
+    return this.store.fetchOnce('qv_faa_projects', async () => {
+      const file = await this.data.getRecord<Row>(`${this.environment.ImgUrl}qv_faa_projects.json`);
+      return file?.['projects'];
+    });
+  }
+
   master(): Promise<CommonMaster | undefined> {
     return this.file('qv_common_master', 'qv_common_master.json');
   }

@@ -48,7 +48,7 @@ const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
         @if (camera(); as rule) {
           <button type="button" class="app-control" (click)="take(cameraService.takePhoto(rule), rule)">
             <ion-icon name="camera" aria-hidden="true" />
-            Camera
+            {{ cameraText() }}
           </button>
         }
         @if (gallery(); as rule) {
@@ -150,6 +150,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly camera = input(undefined, { transform: way(PICTURES) });
   readonly gallery = input(undefined, { transform: way(PICTURES) });
   readonly file = input(undefined, { transform: way([...PICTURES, 'pdf']) });
+  readonly cameraText = input('Camera');
   /** Empty says nothing. */
   readonly uploaded = input('File Uploaded Successfully');
   readonly failed = input('Error in Uploading File please try again');

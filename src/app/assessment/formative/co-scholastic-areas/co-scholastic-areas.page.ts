@@ -1,17 +1,12 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { Row } from '../../../core/http/envelope';
-import { UserSessionService } from '../../../core/session/user-session.service';
-import { ClassPupil, OpenClass } from '../../framework/open-class.service';
-import { SkipReason } from '../../framework/pupil-dialogs.service';
-import { inClass, listOf } from '../../framework/records';
+import { fromList } from '../../framework/from-list';
+import { PupilDialogs, SkipReason } from '../../framework/pupil-dialogs.service';
+import { listOf } from '../../framework/records';
 import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
-import { Sitting } from '../../framework/sitting';
+import { ScoreSitting } from '../score-sitting';
 import { StarCardsComponent } from '../star-cards.component';
-import { Attribute, stars, starScores, totalOf } from '../stars';
-
-const NO_SCORE = { attribute_id: '', idx_id: '', is_active: 1, score: 0 };
+import { Attribute, keptScores, ratedWith, scoreOf, StarClass, stars, totalOf } from '../stars';
 
 /** Rates the skills of one pupil after the other. */
 @Component({
@@ -22,9 +17,11 @@ const NO_SCORE = { attribute_id: '', idx_id: '', is_active: 1, score: 0 };
       <app-recording
         heading="CO-SCHOLASTIC ASSESSMENT"
         note="Note : Please enter the students individual score for their project"
+        line="Class {{ sitting.chosen()?.classdata }}"
         [pupil]="pupil"
         [back]="backToStdList"
         [cwsn]="pupil['cwsn_yn'] === 'Yes'"
+        [ready]="attributes().length > 0"
         [submit]="findStudentToBeAssessed"
         [skip]="skipStudent"
       >
@@ -34,32 +31,15 @@ const NO_SCORE = { attribute_id: '', idx_id: '', is_active: 1, score: 0 };
   `,
 })
 export default class CoScholasticAreasPage {
-  private readonly session = inject(UserSessionService);
-  private readonly alertCtrl = inject(AlertController);
+  private readonly dialogs = inject(PupilDialogs);
 
   /** The pupil's `id` in the school's list. */
   readonly id = input.required<string>();
-  readonly start_date = input<string>();
-  readonly end_date = input<string>();
-  readonly SelectedClass = input<string>();
-  readonly selectedSec = input<string>();
-  readonly asses_id = input<string>();
 
-  protected readonly sitting = new Sitting<ClassPupil, OpenClass & { attributelist: Attribute[] }>({
+  protected readonly sitting = new ScoreSitting<StarClass>({
     queue: 'remaingusercolastic',
-    among: (pupil) =>
-      inClass(pupil, {
-        assess_id: this.asses_id(),
-        SelectedClass: this.SelectedClass(),
-        selectedSec: this.selectedSec(),
-      }),
-    page: (pupil) => ({
-      path: ['/tabs/co-scholastic-areas', pupil.user_id, { id: pupil['id'] }],
-      query: { ...this.place(), asses_id: this.asses_id() },
-    }),
-    list: () => ({ path: ['/tabs/co-scholastic-studentlist', { ...this.place(), assess_id: this.asses_id() }] }),
+    ...fromList('/tabs/co-scholastic-areas', '/tabs/co-scholastic-studentlist'),
   });
-
   protected readonly attributes = signal<readonly Attribute[]>([]);
 
   async ionViewWillEnter() {
@@ -74,56 +54,13 @@ export default class CoScholasticAreasPage {
   }
 
   protected readonly findStudentToBeAssessed = async () => {
-    const scores = starScores(this.attributes(), listOf(this.sitting.listed()['scores']));
-    const score = totalOf(scores);
-    if (!(await this.confirm(score))) return;
-    await this.record({
-      isAssessed: true,
-      isSkipped: false,
-      skippedReason: '',
-      status: 'recorded',
-      status_of_assessed: 'Assessed',
-      color_class: 'assess-status-green',
-      scores,
-      score,
-    });
+    const scores = this.attributes().map((attribute) => scoreOf(attribute));
+    if (!(await this.dialogs.confirmTotal(totalOf(scores)))) return;
+    await this.sitting.saveWith(ratedWith(scores, this.sitting.listed()['scores']));
   };
 
-  protected readonly skipStudent = (reason: SkipReason) => {
-    const scores = listOf(this.sitting.listed()['scores']);
-    return this.record({ ...skippedAs(reason), score: 0, scores: scores.length ? scores : [NO_SCORE] });
-  };
+  protected readonly skipStudent = (reason: SkipReason) =>
+    this.sitting.saveWith({ ...skippedAs(reason), ...keptScores(this.sitting.listed()['scores']) });
 
   protected readonly backToStdList = () => this.sitting.back();
-
-  /** With the total, large: it can't be corrected later. */
-  private async confirm(total: number): Promise<boolean> {
-    const alert = await this.alertCtrl.create({
-      header: 'Confirmation',
-      subHeader: String(total),
-      message: 'Please check the score before submitting. This score cannot be changed after submission',
-      cssClass: 'app-total',
-      buttons: [
-        { text: 'Cancel', role: 'cancel' },
-        { text: 'Submit', role: 'submit' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'submit';
-  }
-
-  private record(state: Row) {
-    const udise_code = this.session.udise_code();
-    const pupil: ClassPupil = { ...this.sitting.listed(), ...this.sitting.marks(), udise_code, ...state };
-    return this.sitting.save(pupil, pupil);
-  }
-
-  private place() {
-    return {
-      start_date: this.start_date(),
-      end_date: this.end_date(),
-      SelectedClass: this.SelectedClass(),
-      selectedSec: this.selectedSec(),
-    };
-  }
 }

@@ -1,18 +1,29 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { Row, sameCode } from '../../../core/http/envelope';
 import { ApiService } from '../../framework/api.service';
-import { ClassPupil, OpenClass } from '../../framework/open-class.service';
-import { SkipReason } from '../../framework/pupil-dialogs.service';
-import { accepted, listOf } from '../../framework/records';
+import { OfflineQueueService, samePupil } from '../../framework/offline-queue.service';
+import { ClassPupil } from '../../framework/open-class.service';
+import { PupilDialogs, SkipReason } from '../../framework/pupil-dialogs.service';
+import { accepted, AssessmentWindow, findWindow, listOf } from '../../framework/records';
 import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
 import { Sitting } from '../../framework/sitting';
 import { StarCardsComponent } from '../star-cards.component';
-import { Attribute, filledStars, stars, starScores, StarScore, totalOf } from '../stars';
+import {
+  Attribute,
+  correctedScores,
+  keptScores,
+  ratedWith,
+  ratingOf,
+  Ratings,
+  rowsOf,
+  StarClass,
+  stars,
+} from '../stars';
 
 const STARS = 5;
 
-/** Rates a pupil again and sends the result at once. */
+/** Rates a pupil of the opened class again and sends the result at once. */
 @Component({
   selector: 'app-co-scholastic-edit-student',
   imports: [RecordingComponent, StarCardsComponent],
@@ -21,15 +32,16 @@ const STARS = 5;
       <app-recording
         heading="CO-SCHOLASTIC EDIT ASSESSMENT"
         note="Note : Please enter the students individual score for their project"
+        line="Class {{ sitting.chosen()?.classdata }}"
         [pupil]="pupil"
         [back]="back"
         [submit]="findStudentToBeAssessed"
         [skip]="skipStudent"
       >
         <app-star-cards
+          text="Communication Skills, Assertion & Refusal Skills,Rational Thinking Skills,Self awareness & Emotional Management Skills and Team Work"
           [attributes]="attributes()"
           (setStarTable)="setStarTable($event)"
-          text="Communication Skills, Assertion & Refusal Skills,Rational Thinking Skills,Self awareness & Emotional Management Skills and Team Work"
         />
       </app-recording>
     }
@@ -37,31 +49,26 @@ const STARS = 5;
 })
 export default class CoScholasticEditStudentPage {
   private readonly apiService = inject(ApiService);
+  private readonly queue = inject(OfflineQueueService);
+  private readonly dialogs = inject(PupilDialogs);
 
   /** The pupil's `id` in the school's list. */
   readonly id = input<string>();
 
-  protected readonly sitting = new Sitting<ClassPupil, OpenClass & { attributelist: Attribute[] }>({
+  protected readonly sitting = new Sitting<ClassPupil, StarClass>({
     queue: 'remaingusercolastic',
-    list: () => ({ path: ['/tabs/co-scholastic-studentlist', this.place] }),
+    list: () => ({ path: ['/tabs/co-scholastic-studentlist', this.place()] }),
     offline: 'red',
     tellsNetwork: true,
   });
-  /** Of the list that the way back leads to: the pupil's own window, class and section. */
-  private place: Row = {};
+  private window?: AssessmentWindow;
 
-  /** Stars by skill: as they are stored, and as they were given here. */
-  private readonly known = signal<Stars>({});
-  private readonly given = signal<Stars>({});
-  private readonly rating = (own: Attribute) => {
-    const skill = String(own.attribute_id);
-    return this.given()[skill] ?? this.known()[skill];
-  };
+  /** As they are stored, and as they were given here. */
+  private readonly known = signal<Ratings>([]);
+  private readonly given = signal<Ratings>([]);
+  private readonly skills = computed(() => listOf<Attribute>(this.sitting.chosen()?.attributelist));
   protected readonly attributes = computed(() =>
-    listOf<Attribute>(this.sitting.chosen()?.attributelist).map((own) => ({
-      ...own,
-      values: stars(this.rating(own) ?? 0, STARS),
-    })),
+    this.skills().map((own) => ({ ...own, values: stars(ratingOf(own, this.given(), this.known()) ?? 0, STARS) })),
   );
 
   async ionViewWillEnter() {
@@ -69,62 +76,52 @@ export default class CoScholasticEditStudentPage {
     await this.sitting.open(this.id(), 'id');
     const pupil = this.sitting.pupil();
     if (!pupil || pupil === before) return;
-    const { assess_id, class_studying_id: SelectedClass, class_section: selectedSec } = pupil;
-    this.place = { assess_id, SelectedClass, selectedSec };
-    this.given.set({});
-    this.known.set(starsIn(pupil['scores']));
+    this.known.set(listOf(pupil['scores']));
+    this.window = findWindow((await this.apiService.formativeWindows()) ?? [], { id: pupil.assess_id });
+    const waiting = (await this.queue.rows('remaingusercolastic')).some((row) => !row.isPost && samePupil(row, pupil));
+    if (!waiting) await this.readStored(pupil); // else what the server has is older
+  }
+
+  private async readStored({ user_id, assess_id }: ClassPupil) {
     const answer = await this.apiService.getColastic_Submit_Data({
-      student_id: pupil.user_id,
+      student_id: user_id,
       assess_id,
       academic_id: this.apiService.getacadamic_yearid(),
     });
-    if (accepted(answer)) this.known.update((known) => ({ ...known, ...starsIn(answer['record']) }));
+    if (accepted(answer)) this.known.update((known) => [...listOf(answer['record']), ...known]);
   }
 
-  protected setStarTable({ attribute, filled }: { attribute: Attribute; filled: number }) {
-    this.given.update((given) => ({ ...given, [String(attribute.attribute_id)]: filled }));
+  protected setStarTable({ attribute: { attribute_id }, filled: score }: { attribute: Attribute; filled: number }) {
+    this.given.update((given) => [
+      ...given.filter((own) => !sameCode(own['attribute_id'], attribute_id)),
+      { attribute_id, score },
+    ]);
   }
 
-  protected readonly findStudentToBeAssessed = async () => {
-    const listed = this.sitting.listed();
-    // Where no rating is known and none was given, the stored one stays.
-    const rated = this.attributes().filter((own) => this.rating(own) !== undefined);
-    const scores = starScores(rated, listOf(listed['scores']));
-    const pupil = this.recorded({
-      isAssessed: true,
-      isSkipped: false,
-      skippedReason: '',
-      status: 'recorded',
-      status_of_assessed: 'Assessed',
-      color_class: 'assess-status-green',
-      scores,
-      score: totalOf(scores),
-    });
-    await this.sitting.saveAlone(pupil, pupil, ({ score, ...row }) =>
-      this.apiService.saveColasticAssessment_Details(
-        rated.map((own) => ({ ...own, ...row, score: filledStars(own), idx_id: idOf(own, row['scores']) })),
-      ),
+  protected readonly findStudentToBeAssessed = () => {
+    const scores = correctedScores(this.skills(), this.given(), this.known());
+    if (!scores.length) return this.dialogs.presentAlert();
+    const pupil = this.withState(ratedWith(scores, this.sitting.listed()['scores']));
+    return this.sitting.saveAlone(pupil, pupil, (row) =>
+      this.apiService.saveColasticAssessment_Details(rowsOf(this.skills(), row)),
     );
   };
 
   protected readonly skipStudent = (reason: SkipReason) => {
-    const pupil = this.recorded(skippedAs(reason));
+    const pupil = this.withState({ ...skippedAs(reason), ...keptScores(this.sitting.listed()['scores']) });
     return this.sitting.saveAlone(pupil, pupil, (row) => this.apiService.saveColasticAssessment_Details([row]));
   };
 
   protected readonly back = () => this.sitting.back();
 
-  private recorded(state: Row): ClassPupil {
+  private withState(state: Row): ClassPupil {
     return { ...this.sitting.listed(), ...this.sitting.marks(), ...state, fa_proof: '' };
   }
+
+  /** The list of the pupil's window, class and section. */
+  private place(): Row {
+    const { assess_id, class_studying_id, class_section } = this.sitting.pupil()!;
+    const { start_date, end_date } = this.window ?? {};
+    return { start_date, end_date, SelectedClass: class_studying_id, selectedSec: class_section, assess_id };
+  }
 }
-
-const idOf = ({ attribute_id }: Attribute, scores: unknown): Code =>
-  listOf<StarScore>(scores).find((score) => sameCode(score.attribute_id, attribute_id))?.idx_id;
-
-type Stars = Record<string, number | undefined>;
-
-const starsIn = (scores: unknown): Stars =>
-  Object.fromEntries(
-    listOf<StarScore>(scores).map(({ attribute_id, score }) => [String(attribute_id), Number(score) || 0]),
-  );

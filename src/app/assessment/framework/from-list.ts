@@ -1,0 +1,25 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ClassPupil } from './open-class.service';
+import { inClass } from './records';
+import { Place } from './sitting';
+
+/**
+ * For a sitting on a page that the list of pupils opens. Its query says which pupils are recorded, and goes with the way
+ * to the next pupil and back to the list. Made in a page's field.
+ */
+export function fromList(page: string, list: string) {
+  const route = inject(ActivatedRoute);
+  const about = () => {
+    const { start_date, end_date, SelectedClass, selectedSec, asses_id: assess_id } = route.snapshot.queryParams;
+    return { start_date, end_date, SelectedClass, selectedSec, assess_id };
+  };
+  return {
+    among: (pupil: ClassPupil) => inClass(pupil, about()),
+    page: (pupil: ClassPupil): Place => ({
+      path: [page, pupil.user_id, { id: pupil['id'] }],
+      query: route.snapshot.queryParams,
+    }),
+    list: (): Place => ({ path: [list, about()] }),
+  };
+}
