@@ -15,6 +15,9 @@ import { schools } from './core/school.ts';
 import { version } from './core/version.ts';
 import { checkups } from './health/checkups.ts';
 import { screening } from './health/screening.ts';
+import { busPasses } from './schemes/bus-pass.ts';
+import { relief } from './schemes/relief.ts';
+import { schemes } from './schemes/schemes.ts';
 import { grievances } from './staff/grievances.ts';
 import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
@@ -37,6 +40,9 @@ export const rooms = [
   schoolDays,
   calendar,
   internship,
+  schemes,
+  busPasses,
+  relief,
   profile,
   leave,
   grievances,

@@ -14,10 +14,14 @@ export class UlorService {
   magazineSec: Code;
 
   // Data files
+  /** File 1 lists a school's pupils, file 2 its sections and staff. */
+  schoolFile = (school: Code, part: 1 | 2) =>
+    this.data.getRecord<Row>(`${this.environment.dataCdnUrl}korva_attd_${school}_${part}.json`);
+  schemesMaster = () => this.data.getRecord<Row>(`${this.environment.dataCdnUrl}schemes_master_stage.json`);
   /** The school's two roster files and the version file together, or nothing when one of them is missing. */
   requestDataFromMultipleSources = async (school: Code): Promise<[Row, Row, Row] | undefined> => {
-    const names = [`korva_attd_${school}_1.json`, `korva_attd_${school}_2.json`, 'attendanceapp_version_info.json'];
-    const files = await Promise.all(names.map((name) => this.data.getRecord<Row>(this.environment.dataCdnUrl + name)));
+    const version = this.data.getRecord<Row>(`${this.environment.dataCdnUrl}attendanceapp_version_info.json`);
+    const files = await Promise.all([this.schoolFile(school, 1), this.schoolFile(school, 2), version]);
     return files.every((file) => file) ? (files as [Row, Row, Row]) : undefined;
   };
   libraryBookJson = async (school: Code): Promise<[Row] | undefined> => {

@@ -6,7 +6,7 @@ import { ResponseEnvelope } from './envelope';
  * means. After a failed one nothing can be saved until it is known what is there. An answer that comes after a later
  * choice is dropped. `<app-saved [of]="record">` shows how it stands.
  */
-export class SavedRecord<Choice = void> {
+export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   private latest?: { choice: Choice };
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
   readonly isReading = computed(() => this.state() === 'reading');
@@ -15,8 +15,8 @@ export class SavedRecord<Choice = void> {
   readonly isKnown = computed(() => this.state() === 'known');
 
   constructor(
-    private readonly ask: (choice: Choice) => Promise<ResponseEnvelope | undefined>,
-    private readonly take: (answer: ResponseEnvelope, choice: Choice) => unknown,
+    private readonly ask: (choice: Choice) => Promise<Answer | undefined>,
+    private readonly take: (answer: Answer, choice: Choice) => unknown,
   ) {}
 
   readonly read = (choice: Choice): Promise<void> => {

@@ -30,20 +30,24 @@ export function rosterOf(pupilFile: Row, schoolFile: Row): Roster | undefined {
 export function ownRoster(roster: Roster, teacher: Code): Roster | undefined {
   const own = roster.staff.find((row) => sameCode(row['teacher_id'], teacher));
   if (!own) return undefined;
-  // As in "6-A,7-B"; 0 for somebody who teaches none.
-  const taught = String(own['class'] ?? '')
-    .split(',')
-    .flatMap((pair) => {
-      const [, cls, name] = /^(.*?)-(.*)$/.exec(pair) ?? [];
-      return roster.sections.find((row) => sameNumber(row['class_id'], cls) && row['section'] === name) ?? [];
-    });
-  const sections = [...new Set(taught)];
+  const sections = taughtBy(own, roster.sections);
   const pupils = sections.flatMap((section) =>
     roster.pupils.filter(
       (row) => row['class_section'] === section['section'] && sameNumber(row['class_studying_id'], section['class_id']),
     ),
   );
   return { ...roster, sections, pupils };
+}
+
+/** The sections that a member of staff teaches: as in "6-A,7-B", or 0 for none. */
+export function taughtBy({ class: taught }: Row, sections: readonly Row[]): Row[] {
+  const rows = String(taught ?? '')
+    .split(',')
+    .flatMap((pair) => {
+      const [, cls, name] = /^(.*?)-(.*)$/.exec(pair) ?? [];
+      return sections.find((row) => sameNumber(row['class_id'], cls) && row['section'] === name) ?? [];
+    });
+  return [...new Set(rows)];
 }
 
 /** The rows of each table that the roster fills. */

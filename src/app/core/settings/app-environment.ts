@@ -32,11 +32,15 @@ export abstract class AppEnvironment {
   declare readonly uploadsBucket: string;
   declare readonly contentBucket: string;
   declare readonly uploadsPublicUrl: string;
+  /** The folder of the uploads bucket for the documents of relief applications. */
+  declare readonly reliefFolder: string;
   declare readonly QVGapiUrl: string;
   declare readonly QVGapiKey: string;
   /** Pictures on the printed reports. */
   declare readonly stateLogoUrl: string;
   declare readonly missionLogoUrl: string;
+  /** Who issues the bus passes, as its forms name it. */
+  declare readonly busCorporation: { name: string; shortName: string; city: string };
   declare readonly storePageUrl: string;
   declare readonly posterLinkUrl: string;
   declare readonly messagingGroupUrl: string;

@@ -27,5 +27,5 @@ import { RetryComponent } from './retry.component';
   `,
 })
 export class SavedComponent {
-  readonly of = input.required<SavedRecord<any>>();
+  readonly of = input.required<SavedRecord<any, any>>();
 }

@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+import { schools } from '../sandbox/core/school.ts';
+import { relief } from '../sandbox/schemes/relief.ts';
+import { expect, logIn, open, pressBack, test } from './app.ts';
+
+async function openPage(page: Page, path: string) {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, path);
+}
+
+const fill = (page: Page, label: string, text: string) => page.getByRole('textbox', { name: label }).fill(text);
+
+async function pick(page: Page, field: string, option: string) {
+  await page.getByRole('button', { name: field }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function add(page: Page, document: string) {
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('group', { name: document, exact: true }).getByRole('button', { name: 'File' }).click();
+  const file = { name: `${document}.1.pdf`, mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
+  await (await choosing).setFiles(file);
+}
+
+test('a relief application goes its two steps, and is sent with its documents', async ({ page, sandbox }) => {
+  const pupil = sandbox.of(schools)[0].pupils[0];
+  await openPage(page, `/tabs/studentdetails?id=${pupil.id}&studenttype=parent&injurytype=1`);
+  await expect(page.getByText('Schemes>Bread Winning>Parent>Fully Disabled')).toBeVisible();
+  const next = page.getByRole('button', { name: 'NEXT' });
+  await next.click();
+  await expect(page.getByText('Please fill all required fields')).toBeVisible();
+  await pick(page, 'Which parent was died?', 'Father');
+  await fill(page, 'Father Name', 'Kumar S');
+  await fill(page, 'Mother Name', 'Devi K');
+  await fill(page, 'Religion', 'None');
+  await fill(page, 'Caste', 'None');
+  await expect(page.getByRole('button', { name: 'Block, Thenmalai' })).toBeVisible();
+  await pick(page, 'District', 'Mullai');
+  await pick(page, 'Block, Block List', 'Kaadupatti');
+  await fill(page, 'Class Studied', '6-A');
+  await fill(page, 'Parent/Guardian Details', 'Devi K, 3/1 Temple Street');
+  await page.getByRole('button', { name: 'Date On Which incident happened' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await fill(page, 'Bank Account No', '1234567890');
+  await fill(page, 'Account Holder name', pupil.name);
+  await fill(page, 'Bank Name', 'Kaveri Bank');
+  await fill(page, 'IFSC code', 'KVRB000123');
+  await expect(page.getByText('Invalid IFSC code.')).toBeVisible();
+  await fill(page, 'IFSC code', 'KVRB0001234');
+  await fill(page, 'MICR code', '600002001');
+  await next.click();
+
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await expect(page.getByRole('group')).toHaveCount(11);
+  await pressBack(page); // the form is as it was
+  await expect(page.getByRole('textbox', { name: 'Father Name' })).toHaveValue('Kumar S');
+  await next.click();
+  await save.click();
+  await expect(page.getByText('Please fill all required fields')).toBeVisible();
+
+  const documents = await page.getByRole('group').evaluateAll((all) => all.map((one) => one.ariaLabel!));
+  sandbox.answerNext('/storage/put', { status: 500 });
+  await add(page, documents[0]);
+  await expect(page.getByText('Error in Uploading File please try again')).toBeVisible();
+  for (const document of documents) await add(page, document);
+  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(11);
+  sandbox.answerNext('/BreadWinnigsSchemeSave', { body: { dataStatus: false, message: 'Applied for already' } });
+  await save.click();
+  await expect(page.getByText('Applied for already')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Form submitted successfully')).toBeVisible();
+  await expect(save).toBeDisabled();
+  expect(sandbox.of(relief).applications).toMatchObject([
+    {
+      IndxId: '',
+      injrytyp: '1',
+      stdtyp: 'parent',
+      applicationData: { StudId: String(pupil.id), SchlId: 4101, Districtlist: 2, Blocklist: 21, Dropdown: '1' },
+    },
+  ]);
+});
+
+test('the stock of a scheme is added up by size', async ({ page }) => {
+  await openPage(page, '/tabs/scheme/stock-inventory');
+  await page.getByRole('button', { name: 'Closing Balance' }).click();
+  await expect(page.getByRole('button', { name: 'Noon Meal' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Bag' }).click();
+  await page.getByRole('spinbutton', { name: 'S Good Condition' }).fill('5');
+  await page.getByRole('textbox', { name: 'S Damages' }).fill('2');
+  await expect(page.getByRole('row', { name: /^S/ }).getByRole('status')).toHaveText('7');
+  await pressBack(page);
+  await page.getByRole('button', { name: 'Crayons' }).click();
+  await expect(page.getByRole('status')).toHaveText('7');
+  await pressBack(page);
+  await pressBack(page);
+  await expect(page.getByRole('button', { name: 'Closing Balance' })).toBeVisible();
+});

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test';
+import { schemes } from '../sandbox/schemes/schemes.ts';
+import { expect, logIn, pressBack, test } from './app.ts';
+
+const HEAD_MASTER = '1001';
+const TEACHER = '1002'; // of classes 1 to 5
+
+async function openTile(page: Page, name: string, login = TEACHER) {
+  await logIn(page, login);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name, exact: true }).click();
+}
+
+async function openSection(page: Page, classId: string, section: string) {
+  await page.getByRole('button', { name: `${classId} Std`, exact: true }).click();
+  await page.getByRole('button', { name: `${section} Sec`, exact: true }).click();
+}
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const save = (page: Page) => page.getByRole('button', { name: 'Save', exact: true });
+const chosen = (page: Page, name: string) =>
+  page.locator('app-breakfast-grid').getByRole('button', { name, exact: true, pressed: true });
+
+test('a teacher marks the breakfast of a class; what was saved as "YES" stays', async ({ page, sandbox }) => {
+  await openTile(page, 'Schemes');
+  await openSection(page, 'I', 'A');
+  await expect(page.getByRole('button', { name: 'Noon Meal' })).toBeVisible();
+  await page.getByRole('button', { name: 'Break Fast' }).click();
+  await expect(chosen(page, 'YES')).toHaveCount(11);
+  await expect(chosen(page, 'NO')).toHaveCount(6); // four saved ones, and two pupils without a mark
+  await expect(chosen(page, 'YES').first()).toBeDisabled();
+
+  const first = page.getByRole('listitem').first();
+  await first.getByRole('button', { name: 'Not Applicable' }).click();
+  sandbox.answerNext('/SchemeSaveBreakFast', { body: { dataStatus: false, message: 'ERR 7' } });
+  await save(page).click();
+  await expect(page.getByText('Please check did you have changed')).toBeVisible();
+  await expect(chosen(page, 'Not Applicable')).toHaveCount(1);
+  await save(page).click();
+  await expect(page.getByText('Data Saved Successfully')).toBeVisible();
+  expect(
+    sandbox
+      .of(schemes)
+      .breakfasts.map(({ Status }) => Status)
+      .filter((status) => status === 3),
+  ).toHaveLength(1);
+  expect(sandbox.of(schemes).breakfasts).toHaveLength(17);
+
+  await pressBack(page); // to the schemes, and to the classes
+  await page.getByRole('button', { name: 'Distribution' }).click();
+  await expect(page.getByText('No Data Found')).toBeVisible();
+  await pressBack(page);
+  await pressBack(page);
+  await openSection(page, 'II', 'A');
+  await page.getByRole('button', { name: 'Break Fast' }).click();
+  await expect(chosen(page, 'YES')).toHaveCount(17);
+});
+
+test('breakfasts that could not be read are not saved over', async ({ page, sandbox }) => {
+  await openTile(page, 'Schemes');
+  await openSection(page, 'I', 'A');
+  sandbox.answerNext('/SchemeByStudList', { status: 500 });
+  await page.getByRole('button', { name: 'Break Fast' }).click();
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(save(page)).toHaveCount(0);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(chosen(page, 'NO')).toHaveCount(6);
+});
+
+test('noon-meal statuses are there to be read; a head master without classes gets no class', async ({ page }) => {
+  await openTile(page, 'Schemes');
+  await openSection(page, 'III', 'A');
+  await page.getByRole('button', { name: 'Noon Meal' }).click();
+  await expect(page.getByRole('cell', { name: 'NR - Stock Not Received' }).first()).toBeVisible();
+  await expect(page.getByText('has been frozen as on 05.03.2026')).toBeVisible();
+  await expect(save(page)).toHaveCount(0);
+
+  await page.goto('/');
+  await page.evaluate(() => localStorage.clear());
+  await openTile(page, 'Schemes', HEAD_MASTER);
+  await expect(heading(page, 'Schemes')).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByRole('button', { name: 'Noon Meal Attendance' })).toBeVisible();
+});
+
+test('the noon meal is marked once a day, at midday', async ({ page, sandbox }) => {
+  await page.clock.setFixedTime(new Date().setHours(13, 30));
+  await openTile(page, 'Noon Meal Attendance');
+  await openSection(page, 'IV', 'A');
+  const marks = page.getByRole('row').getByRole('button');
+  const texts = () => marks.allTextContents().then((all) => all.map((text) => text.trim()).join(''));
+  await expect.poll(texts).toBe(`PAA${'P'.repeat(14)}`);
+  await marks.first().click();
+
+  sandbox.answerNext('/NoonMealAttendanceCUD', { body: { dataStatus: false, msg: 'The list is being made' } });
+  await save(page).click();
+  await expect(page.getByText('The list is being made')).toBeVisible();
+  await save(page).click();
+  await expect(page.getByText('Noon Meal Attendance Added Sucessfully')).toBeVisible();
+  await expect(save(page)).toHaveCount(0);
+  await expect(marks.first()).toBeDisabled();
+  expect(await texts()).toBe(`AAA${'P'.repeat(14)}`);
+  expect(sandbox.of(schemes).mealMarks).toHaveLength(17);
+
+  await pressBack(page);
+  await expect(page.getByRole('button', { name: 'A Sec' })).toBeVisible();
+  await page.clock.setFixedTime(new Date().setHours(15, 0));
+  await page.getByRole('button', { name: 'A Sec' }).click();
+  await expect(page.getByText("Can't Update Noon Meal Attendance Only Allowed 12 PM - 2 PM")).toBeVisible();
+});

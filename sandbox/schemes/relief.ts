@@ -1,0 +1,36 @@
+import { schools } from '../core/school.ts';
+import { ok, refuse, room, type Row } from '../department/room.ts';
+
+/** Applications for the relief fund, and what the school knows of its pupils for them. */
+export const relief = room({
+  data: () => ({ applications: [] as Row[] }),
+  open({ of, ulor }, data) {
+    ulor.get('/BreadWinStudDetails', ({ query }) => {
+      for (const school of of(schools)) {
+        const pupil = school.pupils.find(({ id }) => String(id) === query['StudId']);
+        if (!pupil) continue;
+        const details = {
+          IdexId: pupil.id + 5,
+          StudName: pupil.name,
+          school_name: school.name,
+          DateOfBrith: '2014-05-06',
+          AdmisNo: String(pupil.id).slice(-6),
+          ULORId: pupil.user_id,
+          Districtlist: school.district_id,
+          Blocklist: school.block_id,
+          Religion: null,
+          photo: 'none',
+        };
+        return ok([details]);
+      }
+      return ok([]);
+    });
+
+    ulor.post('/BreadWinnigsSchemeSave', ({ body }) => {
+      const [application] = body.records;
+      if (typeof application?.applicationData !== 'object') return refuse('The application is not complete');
+      data.applications.push(application);
+      return ok();
+    });
+  },
+});

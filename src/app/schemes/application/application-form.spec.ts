@@ -1,0 +1,50 @@
+import { applicationForm, applicationRecord } from './application-form';
+
+const record = {
+  IndxId: 7,
+  StudName: 'Priya K',
+  Cls_Sec: '6-A',
+  Address: '12/3',
+  StreetName: 'Temple Street (East)',
+  AreaVillage: 'Poonthottam',
+  Pincode: 600001,
+  RoutNo: '12,45,7',
+  FromResidBusStop: 'Temple',
+  ToSchoolBusStop: 'School Gate 2',
+  StudPhoto: 'p.jpg',
+};
+
+it('sends the record back with its routes from last to first', () => {
+  const form = applicationForm(record);
+  expect(form.valid).toBe(true);
+  expect(applicationRecord(form.value, 1, 2)).toMatchObject({
+    IndxId: 7,
+    SchlId: 1,
+    StudId: 2,
+    RoutNo: '7,45,12',
+    CheckRout: '1',
+    ApplicantImage: '',
+    City: '',
+  });
+  expect(applicationRecord(applicationForm({ RoutNo: null, CheckRout: '2' }).value, 1, 2)).toMatchObject({
+    RoutNo: '',
+    CheckRout: '2',
+  });
+});
+
+it.each([
+  ['StudName', 'Priya 2'],
+  ['StreetName', 'Temple; Street'],
+  ['Pincode', '60001'],
+  ['ToSchoolBusStop', 'School-Gate'],
+  ['FromResidBusStop', ''],
+])('%s can\'t be "%s"', (name, value) => {
+  expect(applicationForm({ ...record, [name]: value }).controls[name].invalid).toBe(true);
+});
+
+it('needs a photo only from who has none', () => {
+  const photoOf = (photos: object) =>
+    applicationForm({ ...record, StudPhoto: null, ...photos }).controls['StudNewPhoto'];
+  expect(photoOf({}).invalid).toBe(true);
+  expect(photoOf({ StudNewPhoto: 'new.jpg' }).valid).toBe(true);
+});

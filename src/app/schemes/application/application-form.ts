@@ -1,0 +1,103 @@
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { Code, Row } from '../../core/http/envelope';
+
+const { required, pattern } = Validators;
+const ADDRESS = pattern(/^[A-Za-z0-9 _@.',/#&+():-]+$/);
+const WORDS = pattern(/^[A-Za-z0-9 ]+$/);
+const ADDRESS_TEXT = "Allow only Alphanumeric,Space,Dot And ',/,#,&,+,(),-,],*,.";
+const WORDS_TEXT = 'Allow Only Alphanumeric And Space.';
+
+interface ApplicationField {
+  name: string;
+  label: string;
+  rules: ValidatorFn[];
+  max?: number;
+  message?: Record<string, string>;
+  isTyped?: boolean;
+}
+
+export const PUPIL: ApplicationField[] = [
+  { name: 'StudName', label: 'Student Name:', rules: [required, pattern(/^[A-Za-z. ]+$/)] },
+  { name: 'Cls_Sec', label: 'Class & Sec:', rules: [required] },
+];
+
+const addressField = (name: string, label: string, missing: string): ApplicationField => ({
+  name,
+  label,
+  rules: [required, ADDRESS],
+  max: 250,
+  message: { required: missing, pattern: ADDRESS_TEXT },
+});
+
+export const RESIDENCE: ApplicationField[] = [
+  addressField('Address', 'Door No', 'Door no is required.'),
+  addressField('StreetName', 'Street Name', 'Street name is required.'),
+  addressField('AreaVillage', 'City / Village', 'Area / village is required.'),
+  {
+    name: 'Pincode',
+    label: 'Pincode',
+    rules: [required, pattern(/^\d{6}$/)],
+    max: 6,
+    message: { required: 'Pincode is required.', pattern: 'Allow 6 digits number only.' },
+  },
+];
+
+const stopField = (name: string, label: string, missing: string): ApplicationField => ({
+  name,
+  label: `${label} (Nearest bus stop)`,
+  rules: [required, WORDS],
+  max: 100,
+  message: { required: missing, pattern: WORDS_TEXT },
+  isTyped: true,
+});
+
+export const JOURNEY: ApplicationField[] = [
+  stopField('FromResidBusStop', 'Journey- From Residence', 'Journey- from residence is required.'),
+  stopField('ToSchoolBusStop', 'Journey- To School', 'Journey- To School is required.'),
+];
+
+/** Sent back as the server gave them. */
+const KEPT = ['IndxId', 'City', 'RoutNo', 'CheckRout', 'StudPhoto'];
+
+/** The pupil's record as a form. A new photo is needed only by who has none at all. */
+export function applicationForm(record: Row): FormGroup<Record<string, FormControl<any>>> {
+  const hasPhoto = !!(record['StudPhoto'] || record['StudNewPhoto']);
+  const control = (name: string, rules: ApplicationField['rules'] = []) => [
+    name,
+    new FormControl(record[name] ?? '', rules),
+  ];
+  const form = new FormGroup<Record<string, FormControl<any>>>(
+    Object.fromEntries([
+      ...[...PUPIL, ...RESIDENCE, ...JOURNEY].map(({ name, rules }) => control(name, rules)),
+      ...KEPT.map((name) => control(name)),
+      control('StudNewPhoto', hasPhoto ? [] : [required]),
+    ]),
+  );
+  if (!form.value['CheckRout']) form.patchValue({ CheckRout: '1' });
+  return form;
+}
+
+/** The server takes the route numbers from the last to the first. */
+const routes = (numbers: Code) =>
+  String(numbers ?? '')
+    .split(',')
+    .filter((number) => number)
+    .reverse()
+    .join(',');
+
+export const applicationRecord = (form: Row, school: Code, pupil: Code) => ({
+  IndxId: form['IndxId'],
+  SchlId: school,
+  StudId: pupil,
+  Address: form['Address'],
+  StreetName: form['StreetName'],
+  AreaVillage: form['AreaVillage'],
+  City: form['City'],
+  Pincode: form['Pincode'],
+  FromResidBusStop: form['FromResidBusStop'],
+  ToSchoolBusStop: form['ToSchoolBusStop'],
+  ApplicantImage: form['StudNewPhoto'],
+  CheckRout: form['CheckRout'],
+  Active: 1,
+  RoutNo: routes(form['RoutNo']),
+});

@@ -1,0 +1,89 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { FileRule } from '../../core/ui/file-rule';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { PupilPhotosService } from '../pupil-photos.service';
+import { applicationForm, applicationRecord, JOURNEY, PUPIL, RESIDENCE } from './application-form';
+
+const PHOTO: FileRule = {
+  limit: 5 * 1024 * 1024,
+  tooLarge: 'File Can`t uploaded because Image size should not exceed 5 MB',
+  crop: true,
+};
+
+/** A pupil's application for a bus pass. */
+@Component({
+  selector: 'app-application',
+  imports: [UI],
+  templateUrl: './application.page.html',
+  styleUrl: './application.page.css',
+})
+export default class ApplicationPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly photos = inject(PupilPhotosService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  readonly studentdata = input<string>();
+  private readonly pupil = computed<Code>(() => JSON.parse(this.studentdata() ?? '{}')['student_id']);
+
+  protected readonly groups = [
+    { fields: PUPIL },
+    { heading: 'Residential Address:', fields: RESIDENCE },
+    { fields: JOURNEY },
+  ];
+  protected readonly photoRule = PHOTO;
+  protected readonly form = signal(applicationForm({}));
+  /** The photo that the school has, for who has no newer one. */
+  protected readonly schoolPhoto = signal<string | undefined>(undefined);
+  protected readonly newPhoto = signal('');
+
+  protected readonly saved = new SavedRecord<Code>(
+    (pupil) => this.ulorService.getstudentdetails(pupil),
+    (answer) => this.fill(answer.result?.[0] ?? {}),
+  );
+
+  ionViewWillEnter() {
+    return this.saved.read(this.pupil());
+  }
+
+  private async fill(record: Row) {
+    const form = applicationForm(record);
+    this.form.set(form);
+    this.schoolPhoto.set(undefined);
+    this.newPhoto.set(record['StudNewPhoto'] ?? '');
+    if (this.newPhoto()) return;
+    const address = await this.photos.addressOf(null, record['StudPhoto']);
+    if (this.form() === form) this.schoolPhoto.set(address);
+  }
+
+  protected readonly save = async () => {
+    const form = this.form();
+    form.markAllAsTouched();
+    if (form.invalid) {
+      this.alertService.error('Please enter valid field values.');
+      showFirstGap();
+      return;
+    }
+    const school = this.session.school_key_id() || this.session.school_id();
+    const records = applicationRecord(form.value, school, this.pupil());
+    const answer = await this.ulorService.SchemesBusPassDetalSave({ records });
+    if (!answer?.dataStatus) {
+      if (answer?.message) this.alertService.warning(answer.message);
+      else this.alertService.refused(answer);
+      return;
+    }
+    this.alertService.success('Applied Successfully.');
+    await this.goBack();
+  };
+
+  protected readonly goBack = () =>
+    this.nav.navigateBack('/tabs/scheme', { queryParams: { schemeId: 13, schemeType: 'buspass' } });
+}

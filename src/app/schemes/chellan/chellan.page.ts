@@ -1,0 +1,41 @@
+import { Component, inject, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { ChallanComponent } from './challan.component';
+
+/** The delivery notes for the school's bus passes. */
+@Component({
+  selector: 'app-chellan',
+  imports: [UI, ChallanComponent],
+  template: `
+    <app-page heading="Generate Delivery Challan" back="/tabs/dashboard">
+      <app-saved [of]="list">
+        @for (challan of challans(); track $index) {
+          <app-challan [challan]="challan" [date]="date()" />
+        } @empty {
+          <p class="app-empty">No Data Found</p>
+        }
+      </app-saved>
+    </app-page>
+  `,
+})
+export default class ChellanPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+
+  protected readonly date = signal('');
+  protected readonly challans = signal<readonly Row[]>([]);
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.getbuspasschellan(this.session.school_key_id() || this.session.school_id()),
+    ({ result }) => this.challans.set(Array.isArray(result) ? result : []),
+  );
+
+  ionViewWillEnter() {
+    this.date.set(today('dd-MM-yyyy'));
+    return this.list.read();
+  }
+}

@@ -1,0 +1,71 @@
+import { Component, computed, inject, OnInit, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { withoutClass } from '../section-lists';
+import { applicantsOf, ApprovalLine, approvalLines } from './approval-lines';
+
+const RECEIVED = 2;
+
+/** Where the head master approves the bus-pass applications of each class section. */
+@Component({
+  selector: 'app-class-list',
+  imports: [UI],
+  templateUrl: './class-list.page.html',
+  styleUrl: './class-list.page.css',
+})
+export default class ClassListPage implements OnInit {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  private readonly school = this.session.school_key_id() || this.session.school_id();
+  /** Of head masters and of the school itself. */
+  private readonly mayApprove = [8, 1].some((type) => sameCode(type, this.session.ulor_usertype()));
+
+  private readonly answer = signal<{ details?: Row[]; studentlist?: Row[] } | undefined>(undefined);
+  protected readonly lines = computed(() => {
+    const { details, studentlist = [] } = this.answer() ?? {};
+    return details && approvalLines(details).map((line) => this.withButton(line, applicantsOf(line, studentlist)));
+  });
+
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.getPassBusclasslist(this.school),
+    (answer) => {
+      if (!answer.dataStatus) this.alertService.refused(answer);
+      this.answer.set(answer.dataStatus ? { details: [], ...answer.result } : undefined);
+    },
+  );
+
+  ngOnInit() {
+    this.list.read();
+  }
+
+  private withButton(line: ApprovalLine, applicants: readonly Row[]) {
+    const isLocked = line.isApproved || !this.mayApprove || !applicants.length;
+    return { ...line, isLocked, approve: () => this.approve(applicants) };
+  }
+
+  private approve(applicants: readonly Row[]) {
+    const records = applicants.map(({ IndexId }) => ({ IndexId, SchoolId: this.school, AppliRecieved: RECEIVED }));
+    return this.list.save(async () => {
+      const answer = await this.ulorService.SchemesBusPassHMSave({ records });
+      return this.alertService.outcome(
+        answer && { ...answer, ...(answer.dataStatus && { message: 'saved successfully' }) },
+      );
+    });
+  }
+
+  protected readonly openForms = () =>
+    this.nav.navigateForward('/tabs/studentApplForm', { queryParams: { cls: '', sec: '' } });
+
+  protected readonly goBack = () =>
+    this.nav.navigateBack('/tabs/scheme', {
+      queryParams: { dataCollection: JSON.stringify(withoutClass(this.school)) },
+    });
+}

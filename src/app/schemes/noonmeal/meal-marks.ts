@@ -1,0 +1,21 @@
+import { Row, sameCode } from '../../core/http/envelope';
+
+export const PRESENT = 1;
+export const ABSENT = 2;
+
+/** From 12:00 to 14:59. */
+export const isMealTime = (now = new Date()) => [12, 13, 14].includes(now.getHours());
+
+const isStored = ({ id }: Row) => id !== null && id !== undefined;
+
+/** The day's marks are closed once the first pupil has a stored one. */
+export const isClosed = (rows: readonly Row[]) => !!rows.length && isStored(rows[0]);
+
+/** The marks to begin with: those that are stored; everybody else is present. */
+export const startingMarks = (rows: readonly Row[]): Row[] =>
+  rows.map((row) => ({ ...row, mark: isStored(row) ? Number(row['status']) : PRESENT }));
+
+export const toggled = (row: Row): Row => ({ ...row, mark: sameCode(row['mark'], PRESENT) ? ABSENT : PRESENT });
+
+export const markRecords = (rows: readonly Row[], att_date: string) =>
+  rows.map(({ id, StudId, mark }) => ({ id: id ?? '', student_id: StudId, att_date, status: mark }));

@@ -1,0 +1,62 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { dayText, today } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { ABSENT, isClosed, isMealTime, markRecords, PRESENT, startingMarks, toggled } from './meal-marks';
+
+/** Who of a class section ate the noon meal today. */
+@Component({
+  selector: 'app-noonmeal-attendance',
+  imports: [UI],
+  templateUrl: './noonmeal-attendance.page.html',
+  styleUrl: './noonmeal-attendance.page.css',
+})
+export default class NoonmealAttendancePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+
+  readonly dataCollection = input<string>();
+  protected readonly day = signal(today());
+  protected readonly isOpen = signal(false);
+  protected readonly isClosed = signal(false);
+  protected readonly rows = signal<readonly Row[]>([]);
+  protected readonly words: Record<number, string> = { [PRESENT]: 'P', [ABSENT]: 'A' };
+  protected readonly dayText = dayText;
+
+  protected readonly list = new SavedRecord<Row>(
+    (records) => this.ulorService.NoonMealAttendanceList({ records }),
+    (answer) => {
+      const rows = rowsOf(answer);
+      if (!answer.dataStatus) this.refused(answer);
+      this.isClosed.set(isClosed(rows));
+      this.rows.set(startingMarks(rows));
+    },
+  );
+
+  ionViewWillEnter() {
+    const { school_key_id, class_id, section } = JSON.parse(this.dataCollection() ?? '{}');
+    this.day.set(today());
+    this.isOpen.set(isMealTime());
+    const sec = String(section ?? '').trim();
+    return this.list.read({ school_id: school_key_id, class: class_id, sec, att_date: this.day() });
+  }
+
+  protected toggle(row: Row) {
+    this.rows.update((rows) => rows.map((other) => (other === row ? toggled(row) : other)));
+  }
+
+  protected readonly save = () =>
+    this.list.save(async () => {
+      const answer = await this.ulorService.NoonMealAttendanceCUD({ records: markRecords(this.rows(), this.day()) });
+      if (answer?.dataStatus) this.alertService.success('Noon Meal Attendance Added Sucessfully');
+      else this.refused(answer);
+      return !!answer?.dataStatus;
+    });
+
+  private refused(answer: Row | undefined) {
+    this.alertService.refused(answer && { message: answer['msg'] || answer['message'] });
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { UploadService } from '../../core/files/upload.service';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { FileRule } from '../../core/ui/file-rule';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { ReliefCaseComponent } from './relief-case.component';
+import { documentsFor } from './relief-documents';
+
+/** The second step of an application for the relief fund: its documents. Then it is sent. */
+@Component({
+  selector: 'app-studentdocument',
+  imports: [UI, ReliefCaseComponent],
+  templateUrl: './studentdocument.page.html',
+  styleUrl: './relief.css',
+})
+export default class StudentdocumentPage implements OnInit {
+  private readonly ulorService = inject(UlorService);
+  private readonly uploadService = inject(UploadService);
+  private readonly alertService = inject(AlertService);
+  private readonly environment = inject(AppEnvironment);
+
+  readonly injurytype = input<string>();
+  readonly studenttype = input<string>();
+  /** What the first step has asked for. */
+  readonly applicationData = input<string>();
+
+  protected readonly documents = computed(() => documentsFor(this.studenttype(), this.injurytype()));
+  protected readonly rule: FileRule = { limit: 3 * 1024 * 1024 };
+  protected form = new FormGroup<Record<string, FormControl<string | null>>>({});
+  /** Until another document is put in, there is nothing new to send. */
+  protected readonly isSent = signal(false);
+
+  ngOnInit() {
+    for (const { name } of this.documents()) this.form.addControl(name, new FormControl('', Validators.required));
+    this.form.valueChanges.subscribe(() => this.isSent.set(false));
+  }
+
+  protected readonly send = (file: File) => this.uploadService.upload(file, { bucket: this.environment.reliefFolder });
+
+  protected readonly save = async () => {
+    this.form.markAllAsTouched();
+    if (this.form.invalid) {
+      this.alertService.error('Please fill all required fields');
+      showFirstGap();
+      return;
+    }
+    const application = {
+      IndxId: '',
+      injrytyp: this.injurytype(),
+      stdtyp: this.studenttype(),
+      applicationData: JSON.parse(this.applicationData()!),
+    };
+    const answer = await this.ulorService.SaveBreadWinnigsScheme({ records: [application] });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.isSent.set(true);
+    this.alertService.success('Form submitted successfully');
+  };
+}

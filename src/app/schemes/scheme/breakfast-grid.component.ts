@@ -1,0 +1,90 @@
+import { Component, effect, inject, input, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn } from './breakfast';
+import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
+
+/** Who of a class section has the school's breakfast. */
+@Component({
+  selector: 'app-breakfast-grid',
+  imports: [UI],
+  template: `
+    <app-saved [of]="saved">
+      <p class="app-note">{{ year }}</p>
+      <p class="app-heading" aria-hidden="true">NAME &amp; ULOR ID</p>
+      <ul>
+        @for (mark of marks(); track mark.pupil['id']) {
+          <li>
+            <span>
+              {{ mark.pupil['name'] }}
+              <small>({{ mark.pupil['user_id'] }})</small>
+            </span>
+            <div role="group" [attr.aria-label]="mark.pupil['name']">
+              @for (choice of choices; track choice.code) {
+                <button
+                  type="button"
+                  [attr.aria-pressed]="mark.code === choice.code"
+                  [disabled]="mark.isLocked"
+                  (click)="choose(mark, choice.code)"
+                >
+                  {{ choice.name }}
+                </button>
+              }
+            </div>
+          </li>
+        } @empty {
+          <li class="app-empty">No Data Found</li>
+        }
+      </ul>
+      <div class="save"><app-action [run]="save">Save</app-action></div>
+    </app-saved>
+  `,
+  styleUrl: './breakfast-grid.component.css',
+})
+export class BreakfastGridComponent {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+
+  readonly context = input.required<SectionContext>();
+  protected readonly choices = CHOICES;
+  protected readonly year = localStorage.getItem('acYear');
+  protected readonly marks = signal<readonly BreakfastMark[]>([]);
+
+  protected readonly saved = new SavedRecord<SectionContext, { pupils: Row[]; rows: Row[] }>(
+    (context) => this.load(context),
+    ({ pupils, rows }) => this.marks.set(breakfastMarks(pupils, rows)),
+  );
+
+  /** At every entry of the page. */
+  protected readonly reading = effect(() => void this.saved.read(this.context()));
+
+  private async load(context: SectionContext) {
+    const [file, answer] = await Promise.all([
+      this.ulorService.schoolFile(context.school, 1),
+      this.ulorService.SchemeByStudList(statusQuery(BREAKFAST, context)),
+    ]);
+    return file && answer && { pupils: pupilsIn(file['studentlist'] ?? [], context), rows: rowsOf(answer) };
+  }
+
+  protected choose(chosen: BreakfastMark, code: number) {
+    this.marks.update((marks) => marks.map((mark) => (mark === chosen ? { ...mark, code } : mark)));
+  }
+
+  protected readonly save = () =>
+    this.saved.save(async ({ school }) => {
+      if (!this.marks().length) {
+        this.alertService.error("Please mark 'Y' status for any student");
+        return false;
+      }
+      const about = { school, teacher: this.session.teacher_id(), year: this.year };
+      const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(this.marks(), about) });
+      if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');
+      else this.alertService.refused(answer && { message: 'Please check did you have changed' });
+      return !!answer?.dataStatus;
+    });
+}

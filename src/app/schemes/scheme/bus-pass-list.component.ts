@@ -1,0 +1,91 @@
+import { Component, effect, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UI } from '../../core/ui/ui';
+import { BUS_PASS, SectionContext, statusQuery } from './scheme-list';
+
+const isApplied = ({ AppliStatus }: Row) => sameCode(AppliStatus, 1);
+
+/** The pupils of a class section, to apply for their bus passes. */
+@Component({
+  selector: 'app-bus-pass-list',
+  imports: [UI],
+  template: `
+    <app-saved [of]="saved">
+      @if (rows().length) {
+        <table class="app-table">
+          <thead>
+            <tr>
+              <th>NAME &amp; ULOR ID</th>
+              <th>APPLY</th>
+            </tr>
+          </thead>
+          <tbody>
+            @for (row of rows(); track $index) {
+              <tr>
+                <td class="name">
+                  {{ row['name'] }}
+                  <small>({{ row['studUlor'] }})</small>
+                  @if (isUnwilling(row)) {
+                    <small data-mark="red">Not willing</small>
+                  }
+                </td>
+                <td class="apply">
+                  <ion-button
+                    expand="block"
+                    [color]="isApplied(row) ? 'success' : 'primary'"
+                    [fill]="isApplied(row) ? 'solid' : 'outline'"
+                    [disabled]="isSettled(row)"
+                    [attr.aria-label]="(isApplied(row) ? 'APPLIED ' : 'APPLY ') + row['name']"
+                    (click)="open(row)"
+                  >
+                    {{ isApplied(row) ? 'APPLIED' : 'APPLY' }}
+                  </ion-button>
+                </td>
+              </tr>
+            }
+          </tbody>
+        </table>
+      } @else {
+        <p class="app-empty">No Data Found</p>
+      }
+    </app-saved>
+  `,
+  styles: `
+    .app-table {
+      margin-top: 12px;
+    }
+    .apply {
+      width: 124px;
+    }
+    td small[data-mark] {
+      color: var(--ion-color-danger);
+    }
+  `,
+})
+export class BusPassListComponent {
+  private readonly ulorService = inject(UlorService);
+  private readonly nav = inject(NavController);
+
+  readonly context = input.required<SectionContext>();
+  protected readonly rows = signal<readonly Row[]>([]);
+  protected readonly saved = new SavedRecord<SectionContext>(
+    (context) => this.ulorService.BusPassStudList(statusQuery(BUS_PASS, context)),
+    (answer) => this.rows.set(rowsOf(answer).map((row) => ({ ...row, edit: +isDelivered(row), isEdited: 0 }))),
+  );
+
+  protected readonly isApplied = isApplied;
+  protected readonly isUnwilling = (row: Row) => sameCode(row['HmNwilSts'], 1) && !isApplied(row);
+  protected readonly isSettled = (row: Row) => isApplied(row) && (isDelivered(row) || sameCode(row['HmRecive'], 1));
+
+  /** At every entry of the page. */
+  protected readonly reading = effect(() => void this.saved.read(this.context()));
+
+  protected open(row: Row) {
+    return this.nav.navigateForward('/tabs/application', { queryParams: { studentdata: JSON.stringify(row) } });
+  }
+}
+
+const isDelivered = ({ status }: Row) => status === 'delivered';

@@ -1,0 +1,83 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Code, Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { SchemeTab, SchemeTabsComponent } from '../scheme-tabs.component';
+import { withoutClass } from '../section-lists';
+import { BreakfastGridComponent } from './breakfast-grid.component';
+import { BusPassListComponent } from './bus-pass-list.component';
+import { NoonMealStatusComponent } from './noon-meal-status.component';
+import { BREAKFAST, BUS_PASS, contextOf, hasClass, NOON_MEAL, offeredSchemes, SectionContext } from './scheme-list';
+
+/** The schemes of a class section, and what its pupils get of one of them. */
+@Component({
+  selector: 'app-scheme',
+  imports: [UI, SchemeTabsComponent, BreakfastGridComponent, BusPassListComponent, NoonMealStatusComponent],
+  templateUrl: './scheme.page.html',
+})
+export default class SchemePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  readonly dataCollection = input<string>();
+  /** From a pupil's application: the scheme to show, of the class section that the page had. */
+  readonly schemeId = input<string>();
+  readonly schemeType = input<string>();
+
+  protected readonly NOON_MEAL = NOON_MEAL;
+  protected readonly BUS_PASS = BUS_PASS;
+  protected readonly BREAKFAST = BREAKFAST;
+  protected readonly context = signal<SectionContext | undefined>(undefined);
+  protected readonly tab = signal<SchemeTab>('Schemes');
+  protected readonly chosen = signal<number | undefined>(undefined);
+  protected readonly schemes = signal<readonly Row[]>([]);
+
+  protected readonly list = new SavedRecord<SectionContext, Row[]>(
+    ({ classId }) => this.load(classId),
+    (schemes) => this.schemes.set(schemes),
+  );
+
+  ionViewWillEnter() {
+    const given = this.dataCollection();
+    const school = this.session.school_key_id() || this.session.school_id();
+    const context = given ? contextOf(JSON.parse(given)) : (this.context() ?? contextOf(withoutClass(school)));
+    this.context.set({ ...context });
+    this.showSchemes();
+    if (this.schemeId() && this.schemeType()) this.open(this.schemeId());
+    return this.list.read(context);
+  }
+
+  private async load(classId: Code): Promise<Row[] | undefined> {
+    const [file, answer] = await Promise.all([
+      this.ulorService.schemesMaster(),
+      this.ulorService.BreakFastRuralUrbanGet(this.session.school_key_id()),
+    ]);
+    const school = answer?.dataStatus ? answer.result?.[0] : undefined;
+    const isSchool = this.session.isSchoolLogin();
+    return file && offeredSchemes(file['schemes_master_list'] ?? [], { isSchool, classId, school });
+  }
+
+  protected open(scheme: Code) {
+    this.chosen.set(Number(scheme));
+    this.tab.set('Distribution');
+  }
+
+  protected pick(tab: SchemeTab) {
+    if (tab === 'Distribution') this.tab.set(tab);
+    else this.showSchemes();
+  }
+
+  private showSchemes() {
+    this.chosen.set(undefined);
+    this.tab.set('Schemes');
+  }
+
+  protected readonly goBack = () => {
+    if (this.tab() === 'Distribution') return this.showSchemes();
+    return this.nav.navigateBack(hasClass(this.context()!) ? '/tabs/cls-sec' : '/tabs/dashboard');
+  };
+}
