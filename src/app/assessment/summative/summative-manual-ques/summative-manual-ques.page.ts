@@ -57,6 +57,8 @@ export default class SummativeManualQuesPage {
 
   /** Undefined until they are read. */
   protected readonly pupils = signal<MarkPupil[] | undefined>(undefined);
+  /** Said when nobody is left. */
+  protected empty = '';
   protected readonly search = signal('');
   protected readonly shown = computed(() => searchall(this.pupils() ?? [], this.search()));
   protected readonly isAllAssessed = computed(
@@ -88,9 +90,10 @@ export default class SummativeManualQuesPage {
       selectedSec: this.selectedSec() ?? sectionsTaught(settings, this.SelectedClass())[0],
     };
     const question_set = this.window?.question_set;
-    const pupils = question_set ? chosen!.studentlist : [];
+    const pupils = question_set ? chosen!.studentlist.filter((pupil) => inClass(pupil, about)) : [];
+    this.empty = pupils.length ? 'All Students assessed!' : '0 students to display';
     this.pupils.set(
-      studentOrder(pupils.filter((pupil) => !pupil.isAssessed && inClass(pupil, about))).map((pupil) => ({
+      studentOrder(pupils.filter((pupil) => !pupil.isAssessed)).map((pupil) => ({
         ...pupil,
         question_set,
         questionList: pupil.questionset,
