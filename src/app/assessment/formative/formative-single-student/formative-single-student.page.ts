@@ -2,8 +2,9 @@ import { Component, computed, inject, input } from '@angular/core';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { ApiService } from '../../framework/api.service';
 import { AssessmentTestComponent } from '../../framework/assessment-test.component';
+import { fromList } from '../../framework/from-list';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
-import { inClass, timeText } from '../../framework/records';
+import { timeText } from '../../framework/records';
 import { Sitting } from '../../framework/sitting';
 import { userInfo } from '../../framework/user-info';
 import {
@@ -43,26 +44,11 @@ export default class FormativeSingleStudentPage {
 
   /** The pupil's own `id`, not the `user_id`. */
   readonly id = input.required<string>();
-  readonly asses_id = input<string>();
-  readonly SelectedClass = input<string>();
-  readonly selectedSec = input<string>();
-  readonly start_date = input<string>();
-  readonly end_date = input<string>();
 
   private examStartTime = '';
   protected readonly sitting = new Sitting<FormativePupil, FormativeClass>({
     queue: 'remainguserformative',
-    among: (pupil) =>
-      inClass(pupil, {
-        assess_id: this.asses_id(),
-        SelectedClass: this.SelectedClass(),
-        selectedSec: this.selectedSec(),
-      }),
-    page: (pupil) => ({
-      path: ['/tabs/formative-student-assess', pupil['id']],
-      query: { question_set: pupil['question_set'], ...this.about(), asses_id: this.asses_id() },
-    }),
-    list: () => ({ path: ['/tabs/formative-student', { ...this.about(), assess_id: this.asses_id() }] }),
+    ...fromList('/tabs/formative-student-assess', '/tabs/formative-student'),
     end: 'All Students assessed!',
   });
   protected readonly test = computed(() => freshTest(this.sitting.pupil()!));
@@ -83,13 +69,6 @@ export default class FormativeSingleStudentPage {
     const skipped = skippedPupil(this.sitting.pupil()!, this.test(), reason, this.marks());
     return this.sitting.save(skipped, skipped);
   };
-
-  private about = () => ({
-    start_date: this.start_date(),
-    end_date: this.end_date(),
-    SelectedClass: this.SelectedClass(),
-    selectedSec: this.selectedSec(),
-  });
 
   private marks = (): FormativeMarks => ({
     ...this.sitting.marks(),
