@@ -1,7 +1,7 @@
 import settings from '../../src/assets/settings.json' with { type: 'json' };
-import { findSchool, schools, type Pupil, type School } from '../core/school.ts';
+import { schools, type Pupil, type School } from '../core/school.ts';
 import { newId, ok, refuse, room, type Row } from '../department/room.ts';
-import { pupilsAsked } from './schemes.ts';
+import { pupilsAsked, schoolBy } from './schemes.ts';
 
 /** A passport photo, in a colour of its own for each pupil. */
 const photo = (number: number) =>
@@ -72,7 +72,7 @@ export const busPasses = room({
     storage.set(NEW_PHOTO, { bucket: settings.uploadsBucket, type: 'image/svg+xml', content: photo(5) });
     const recordFor = (id: unknown) => data.applications.find(({ StudId }) => String(StudId) === String(id));
     const filed = (schoolId: unknown) =>
-      (findSchool(all, schoolId)?.pupils ?? []).flatMap((pupil) => {
+      (schoolBy(all, schoolId)?.pupils ?? []).flatMap((pupil) => {
         const record = recordFor(pupil.id);
         return record && isApplied(record) ? { pupil, record } : [];
       });
@@ -143,12 +143,12 @@ export const busPasses = room({
     });
 
     ulor.get('/SchemesBusPassDetalGet', ({ query }) => {
-      const school = findSchool(all, query['SchlId']);
+      const school = schoolBy(all, query['SchlId']);
       return ok(data.challans.filter(({ school_id }) => school_id === school?.udise));
     });
 
     ulor.get('/GetAppliListBySchl', ({ query }) => {
-      const school = findSchool(all, query['SchlId']);
+      const school = schoolBy(all, query['SchlId']);
       if (!school) return refuse('No such school');
       const ApplicationDetails = filed(school.id).map(({ pupil, record }) => ({
         ApplicationNo: `KP${String(record['IndxId']).padStart(4, '0')}`,

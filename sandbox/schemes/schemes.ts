@@ -16,9 +16,16 @@ const schemesMaster = [
   { id: 15, name: 'Break Fast', class_applicable: classes(1, 5), icon: 'breakfast' },
 ];
 
+/** What the key of a school lies above its id, where a login carries both. */
+const KEY = 50000;
+
+/** By its id or its key. */
+export const schoolBy = (list: readonly School[], id: unknown) =>
+  findSchool(list, id) ?? findSchool(list, Number(id) - KEY);
+
 /** Pupils of the class section that a body asks for. */
 export const pupilsAsked = (list: readonly School[], { Schl, Cls, Sec }: Row) => {
-  const school = findSchool(list, Schl);
+  const school = schoolBy(list, Schl);
   return school ? pupilsOf(school, Cls, Sec) : [];
 };
 
@@ -51,10 +58,10 @@ export const schemes = room({
   open({ of, ulor, files }, data) {
     const all = of(schools);
     files.data['schemes_master_stage.json'] = { schemes_master_list: schemesMaster, schemes_item_master: [] };
-    // Schools that carry a number of their own as a key are listed under it, too.
+    // The roster is there under the key, too.
     for (const { id } of all) {
       for (const part of [1, 2]) {
-        files.data[`korva_attd_${id + 50000}_${part}.json`] = files.data[`korva_attd_${id}_${part}.json`];
+        files.data[`korva_attd_${id + KEY}_${part}.json`] = files.data[`korva_attd_${id}_${part}.json`];
       }
     }
 
