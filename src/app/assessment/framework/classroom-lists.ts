@@ -120,6 +120,10 @@ export interface ClassSubject {
   section: string;
 }
 
+/** Science and social science begin with class 4. */
+export const isTaught = ({ classid, subject_id }: ClassSubject) =>
+  Number(classid) >= 4 || ![7, 8].some((id) => sameCode(id, subject_id));
+
 export function classSubjects(
   saved: Partial<Row> | undefined,
   classes: readonly ClassEntry[],

@@ -1,8 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
-import { sameCode } from '../../../core/http/envelope';
 import { ClassChoice } from '../../framework/class-choice.component';
-import { ClassSubject } from '../../framework/classroom-lists';
+import { ClassSubject, isTaught } from '../../framework/classroom-lists';
 import { findWindow } from '../../framework/records';
 import { recordOf } from '../activity-scores';
 import { knownPupil } from '../recorded';
@@ -12,10 +11,6 @@ import { ScoreClassesComponent } from '../score-classes.component';
 interface Choice extends ClassChoice {
   row: ClassSubject;
 }
-
-/** Science and social science begin in class 4. */
-const isTaught = ({ classid, subject_id }: ClassSubject) =>
-  Number(classid) >= 4 || ![7, 8].some((id) => sameCode(id, subject_id));
 
 /** The classes and subjects whose activities are scored at the moment. */
 @Component({

@@ -7,7 +7,7 @@ import { AppEnvironment } from '../../../core/settings/app-environment';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
-import { ClassSubject } from '../../framework/classroom-lists';
+import { ClassSubject, isTaught } from '../../framework/classroom-lists';
 import { KnownPupil, KnownPupilsService, testState } from '../../framework/known-pupils.service';
 import { OpenClassService } from '../../framework/open-class.service';
 import { Question, QuestionGroup, questionGroups } from '../../framework/questions';
@@ -73,7 +73,7 @@ export default class FormativeClassSelectionPage {
   protected readonly rows = computed(() =>
     this.taught.rows().flatMap((row): Choice[] => {
       const window = findWindow(this.ofWeek(), { class: row.classid, subject: row.subject_id });
-      return window ? [{ text: `${row.name} - ${row.subject}`, row, window, closed: comesLater(row) }] : [];
+      return window ? [{ text: `${row.name} - ${row.subject}`, row, window, closed: !isTaught(row) }] : [];
     }),
   );
 
@@ -135,10 +135,6 @@ export default class FormativeClassSelectionPage {
     return this.files.file<Row>('qv_formativeBQues', this.environment.FormativeJSONLive);
   }
 }
-
-/** Science and social science begin with class 4. */
-const comesLater = ({ subject_id, classid }: ClassSubject) =>
-  (sameCode(subject_id, 7) || sameCode(subject_id, 8)) && Number(classid) < 4;
 
 /** The pupil with the questions of the own level. Without a result for the window the pupil isn't assessed in it. */
 function withQuestions(
