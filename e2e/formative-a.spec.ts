@@ -80,8 +80,14 @@ test('activities scored with and without network arrive once, and are known on a
 
   const other = await browser.newPage({ baseURL: sandbox.url });
   await openMenu(other);
-  await openClass(other, 'Class 3 - English');
+  await other.getByText('Formative', { exact: true }).click();
+  const asked = other.waitForResponse(/QV_GetAssResult_faa1/);
+  await other.getByText('Formative A').click();
+  await asked;
+  await other.context().setOffline(true);
+  await other.getByRole('button', { name: 'Class 3 - English' }).click();
   await expect.poll(() => shown(other)).toEqual(states);
+  await other.context().setOffline(false);
   await other.getByRole('button', { name: 'Edit' }).first().click();
   await rate(other, 8);
   await submit(other);

@@ -1,5 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -38,6 +39,7 @@ export class ScoreClasses<T extends ClassChoice = ClassChoice> {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly network = inject(NetworkService);
   private readonly knownPupils = inject(KnownPupilsService);
   private readonly savedResults = inject(SavedResults);
   private readonly classes = inject(OpenClassService);
@@ -63,6 +65,7 @@ export class ScoreClasses<T extends ClassChoice = ClassChoice> {
     const isThere = windows && this.apiService.classes().length;
     this.windows.set(isThere ? windows.filter((row) => sameCode(row.assessment_type, this.type)) : null);
     if (isThere && !this.rows().length) this.alertService.warning('Pls change class room settings');
+    if (this.network.isOnline()) this.stored(); // the network may be gone when a class is opened
   };
 
   readonly open = async (row: T) => {
@@ -81,14 +84,17 @@ export class ScoreClasses<T extends ClassChoice = ClassChoice> {
 
   /** The pupils of the class with what is known of them; undefined when there are none, which is said. */
   private async pupils(window: AssessmentWindow): Promise<ClassPupil[] | undefined> {
-    const { queue, saved, ask, known } = this.plan;
-    const all = await this.knownPupils.gather(window, [queue], () =>
-      this.savedResults.scores(saved, QUEUES[queue].scoreId!, () =>
-        this.apiService[ask]({ term_id: 5, school_id: this.session.school() }),
-      ),
-    );
+    const { queue, known } = this.plan;
+    const all = await this.knownPupils.gather(window, [queue], () => this.stored());
     return all?.pupils
       .filter(({ pupil }) => sameCode(pupil['class_studying_id'], window.class))
       .map(({ pupil, result }) => known(pupil, window.id, result));
+  }
+
+  private stored(): Promise<KnownResult[]> {
+    const { queue, saved, ask } = this.plan;
+    return this.savedResults.scores(saved, QUEUES[queue].scoreId!, () =>
+      this.apiService[ask]({ term_id: 5, school_id: this.session.school() }),
+    );
   }
 }

@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
+import { AuthenticationService } from '../../core/session/authentication.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { AssessmentWindow } from './records';
@@ -47,6 +49,7 @@ describe('The saved results', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: ApiService, useValue: { QV_GetAssResult_new } },
+        { provide: AuthenticationService, useValue: { ended: NEVER } },
         {
           provide: KeyValueStoreService,
           useFactory: () => {
@@ -63,8 +66,8 @@ describe('The saved results', () => {
 
   it('are asked for again only for a window that they lack, and keep the others', async () => {
     QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 1), result(7, 2), result(7, null)));
-    expect(await read(1, 1, 2)).toHaveLength(2);
-    expect(await read(2, 1, 2)).toHaveLength(2);
+    const both = await Promise.all([read(1, 1, 2), read(2, 1, 2)]);
+    expect(both.map((rows) => rows.length)).toEqual([2, 2]);
     expect(QV_GetAssResult_new).toHaveBeenCalledExactlyOnceWith({ student_ids: '7', access_ids: '2,1' });
 
     QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 3)));

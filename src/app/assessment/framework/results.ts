@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Turns } from '../../core/session/turns';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { QueueRow } from './offline-queue.service';
@@ -103,6 +104,7 @@ const PATIENCE = 20_000;
 export class SavedResults {
   private readonly apiService = inject(ApiService);
   private readonly store = inject(KeyValueStoreService);
+  private readonly turns = new Turns<SavedKey>();
 
   /** Of a weekly or termly test. Asks for all windows given that are open today, once the kept results lack this one. */
   tests(
@@ -140,22 +142,26 @@ export class SavedResults {
     ask: () => Promise<KnownResult[]>,
   ): Promise<KnownResult[]> {
     const list = key === 'coscholastic_Assessment_res' ? 'filteredArr' : key;
-    const kept = await this.store.getData<Row>(key);
-    const known = listOf<KnownResult>(kept?.[list]);
-    const covered: Code[] | undefined = kept?.['windows'];
-    if (kept && (!covered || !windows || covered.some((id) => sameCode(id, windows[0])))) return known;
-
-    const asking = ask().then((fetched) => {
-      if (!fetched.length) return known;
+    const kept = async () => {
+      const record = await this.store.getData<Row>(key);
+      return { record, results: listOf<KnownResult>(record?.[list]) };
+    };
+    // Whoever asks meanwhile finds what has come.
+    const reading = this.turns.take(key, async () => {
+      const { record, results } = await kept();
+      const covered: Code[] | undefined = record?.['windows'];
+      if (record && (!covered || !windows || covered.some((id) => sameCode(id, windows[0])))) return results;
+      const fetched = await ask();
+      if (!fetched.length) return results;
       const isNew = (row: KnownResult) => !windows?.some((id) => sameCode(id, row.assess_id));
-      const all = [...known.filter(isNew), ...fetched];
+      const all = [...results.filter(isNew), ...fetched];
       this.store.insertData_Replace(key, {
         [list]: all,
         ...(windows && { windows: [...new Set([...(covered ?? []), ...windows])] }),
       });
       return all;
     });
-    return patiently(asking, known, PATIENCE);
+    return (await patiently(reading, undefined, PATIENCE)) ?? (await kept()).results;
   }
 }
 

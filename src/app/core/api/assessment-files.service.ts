@@ -40,6 +40,7 @@ export class AssessmentFilesService {
   /** Fetches what is not there yet; nobody waits for it. */
   fetchAll() {
     this.classroom();
+    this.activities();
     this.file('qv_summativeQues', 'question_type_4.json');
     this.file('qv_formativeBQues', this.environment.FormativeJSONLive);
   }

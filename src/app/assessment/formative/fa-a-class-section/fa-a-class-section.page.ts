@@ -1,5 +1,4 @@
-import { Component, inject, input } from '@angular/core';
-import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
+import { Component, input } from '@angular/core';
 import { ClassChoice } from '../../framework/class-choice.component';
 import { ClassSubject, isTaught } from '../../framework/classroom-lists';
 import { findWindow } from '../../framework/records';
@@ -21,8 +20,6 @@ interface Choice extends ClassChoice {
   `,
 })
 export default class FaAClassSectionPage {
-  private readonly files = inject(AssessmentFilesService);
-
   /** The assessment type. */
   readonly id = input<string>();
 
@@ -48,7 +45,6 @@ export default class FaAClassSectionPage {
   });
 
   ionViewWillEnter() {
-    this.files.activities(); // the network may be gone when pupils are scored
     return this.classes.enter(this.id());
   }
 }
