@@ -2,12 +2,18 @@ import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { pupilsOf, schools, type School } from '../core/school.ts';
 import { room } from '../department/room.ts';
 
-/** An answer sheet of the first ten pupils of class 3, section A. */
+/** Signs that are often read in place of a handwritten Y, N or 0. */
+const misread = { Y: ['V', '>', '\u0423', 'y'], N: ['M', 'W', '|', 'n'], 0: ['\u00B0'] };
+
+/** The answer sheet of the first ten pupils of class 3, section A: the one in `media/answer-sheet.png`. */
 function answerSheet(school: School) {
   const lines = pupilsOf(school, 3, 'A')
     .slice(0, 10)
-    .map(({ user_id }, index) => `${user_id} ${'YYNYYYNYYY'.slice(index)}${'YYNYYYNYYY'.slice(0, index)}`);
-  return ['Q1 Q2 Q3 Q4 Q5 Q6 Q7 Q8 Q9 Q10', ...lines].join('\n');
+    .map(({ user_id }, place) => {
+      const line = `${user_id} ${'YYNYYYNYYY'.slice(place)}${'YYNYYYNYYY'.slice(0, place)}`;
+      return Object.entries(misread).reduce((text, [sign, read]) => text.replace(sign, read[place] ?? sign), line);
+    });
+  return ['ANSWER SHEET', 'Class 3 A', 'Student id Q1 Q2 Q3 Q4 Q5 Q6 Q7 Q8 Q9 Q10', ...lines].join('\n');
 }
 
 /** The cloud service that reads handwriting. */

@@ -112,7 +112,7 @@ export class ApiService extends AssessmentSettings {
       features: [{ type: 'TEXT_DETECTION' }],
       imageContext: { languageHints: ['en-t-i0-handwrit'] },
     };
-    return this.data.post<Row>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
+    return this.data.postMuch<Row>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
   }
 
   /** The pupils marked as assessed among those handed over, for pages that watch. */

@@ -15,15 +15,16 @@ export async function getAllItems(): Promise<Row[]> {
   });
 }
 
-/** Resolves once the photo is kept; the store gives it its `id`. */
-export const addItem = (photo: Row) => change((photos) => photos.add(photo));
+/** Gives the photo's `id` once it is kept. */
+export const addItem = (photo: Row) => change((photos) => photos.add(photo) as IDBRequest<number>);
 
 export const deleteItem = (id: number) => change((photos) => photos.delete(id));
 
-async function change(task: (photos: IDBObjectStore) => IDBRequest): Promise<void> {
+async function change<T>(task: (photos: IDBObjectStore) => IDBRequest<T>): Promise<T> {
   const transaction = (await opened()).transaction(STORE, 'readwrite');
-  task(transaction.objectStore(STORE));
+  const request = task(transaction.objectStore(STORE));
   await promisifyRequest(transaction);
+  return request.result;
 }
 
 function opened(): Promise<IDBDatabase> {

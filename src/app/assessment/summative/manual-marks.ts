@@ -47,23 +47,28 @@ export function withMark(pupil: MarkPupil, place: number, score: number, marks: 
     const pass = score >= Number(`${question.pass_logic}`.split('/')[0]);
     return { ...question, score, pass, passvalue_boolean: pass, isChanged: 1 as const };
   });
-  const marked: MarkPupil = { ...pupil, questionList, isChoolseOne: 2, quesStatus: 2 };
-  if (!questionList.every((question) => question.isChanged)) return marked;
-  return {
-    ...marked,
-    ...marks,
-    quesStatus: 1,
-    isAssessed: true,
-    isSkipped: false,
-    status: 'assessed',
-    Status: 'Assessed',
-    status_of_assessed: 'Assessed',
-    color_class: 'assess-status-green',
-    examStopTime: timeText(),
-    [`g${pupil.grade}_score`]: questionList.filter((question) => question.pass).length,
-    [`g${pupil.grade}_qa_count`]: questionList.length,
-  };
+  return questionList.every((question) => question.isChanged)
+    ? assessedPupil(pupil, questionList, marks)
+    : { ...pupil, questionList, isChoolseOne: 2, quesStatus: 2 };
 }
+
+/** The pupil once all questions are judged. */
+export const assessedPupil = (pupil: MarkPupil, questionList: MarkQuestion[], marks: ManualMarks): MarkPupil => ({
+  ...pupil,
+  ...marks,
+  questionList,
+  isChoolseOne: 2,
+  quesStatus: 1,
+  isAssessed: true,
+  isSkipped: false,
+  status: 'assessed',
+  Status: 'Assessed',
+  status_of_assessed: 'Assessed',
+  color_class: 'assess-status-green',
+  examStopTime: timeText(),
+  [`g${pupil.grade}_score`]: questionList.filter((question) => question.pass).length,
+  [`g${pupil.grade}_qa_count`]: questionList.length,
+});
 
 export function skippedPupil(pupil: MarkPupil, reason: SkipReason, marks: ManualMarks): MarkPupil {
   const { status: Status, ...skipped } = skippedAs(reason);

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../../core/placeholder/coming-soon';
 
 export const summativeRoutes: Routes = [
   {
@@ -18,6 +17,9 @@ export const summativeRoutes: Routes = [
     loadComponent: () => import('./monthly-summative-assessment/monthly-summative-assessment.page'),
   },
   { path: 'summative-manual-ques', loadComponent: () => import('./summative-manual-ques/summative-manual-ques.page') },
-  comingSoon('sumative-manual-dashboard'),
-  comingSoon('sumative-manual-ocr'),
+  {
+    path: 'sumative-manual-dashboard',
+    loadComponent: () => import('./sumative-manual-dashboard/sumative-manual-dashboard.page'),
+  },
+  { path: 'sumative-manual-ocr', loadComponent: () => import('./sumative-manual-ocr/sumative-manual-ocr.page') },
 ];

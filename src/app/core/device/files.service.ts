@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { FileViewer } from '@capacitor/file-viewer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
+import { dataAddress } from '../files/data-address';
 import { ofSession } from '../session/of-session';
 import { download } from './download';
 
@@ -53,15 +54,6 @@ const folder = (external: boolean) => (external ? Directory.External : Directory
 
 /** Gives the file's address on the device. */
 export async function writeFile(directory: Directory, path: string, content: Blob): Promise<string> {
-  const data = Capacitor.isNativePlatform() ? await base64Of(content) : content;
+  const data = Capacitor.isNativePlatform() ? (await dataAddress(content)).split(',')[1] : content;
   return (await Filesystem.writeFile({ path, directory, data, recursive: true })).uri;
-}
-
-function base64Of(content: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve((reader.result as string).split(',')[1]);
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(content);
-  });
 }

@@ -16,6 +16,7 @@ export {
   ellipsisVertical,
   expand,
   eye,
+  folder,
   home,
   images,
   key,

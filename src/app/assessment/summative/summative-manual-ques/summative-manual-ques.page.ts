@@ -1,24 +1,21 @@
 import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
-import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { patiently } from '../../../core/feedback/patiently';
 import { Code } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
-import { OfflineQueueService, samePupil, Sending } from '../../framework/offline-queue.service';
-import { OpenClassService, OpenedClass } from '../../framework/open-class.service';
+import { samePupil } from '../../framework/offline-queue.service';
+import { OpenedClass } from '../../framework/open-class.service';
 import { PupilDialogs } from '../../framework/pupil-dialogs.service';
 import { AssessmentWindow, inClass, studentOrder } from '../../framework/records';
 import { userInfo } from '../../framework/user-info';
-import { ManualMarks, manualRow, MarkPupil, searchall, skippedPupil, withMark } from '../manual-marks';
+import { ManualMarks, MarkPupil, searchall, skippedPupil, withMark } from '../manual-marks';
+import { ManualResults } from '../manual-results.service';
 import { SummativeClass, summativeType, windowOf } from '../summative-class';
-
-const QUEUE = 'remaingusersummative_manual';
 
 /** Marked in full, or skipped: there is a result. */
 const isReady = (pupil: MarkPupil) => pupil.quesStatus === 1 || pupil.isChoolseOne === 1;
@@ -37,11 +34,9 @@ export default class SummativeManualQuesPage {
   private readonly apiService = inject(ApiService);
   private readonly files = inject(AssessmentFilesService);
   private readonly session = inject(UserSessionService);
-  private readonly queue = inject(OfflineQueueService);
-  private readonly classes = inject(OpenClassService);
+  private readonly results = inject(ManualResults);
   private readonly dialogs = inject(PupilDialogs);
   private readonly alertService = inject(AlertService);
-  private readonly network = inject(NetworkService);
   private readonly nav = inject(NavController);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
@@ -137,26 +132,14 @@ export default class SummativeManualQuesPage {
       this.alertService.warning('Please complete atleast one student');
       return;
     }
-    await this.network.initializeNetworkEvents();
-    if (!(await this.queue.add(QUEUE, ready.map(manualRow), 'amber'))) return;
+    if (!(await this.results.keep(ready))) return;
     for (const pupil of ready) this.kept.add(pupil);
-    await this.classes.update<MarkPupil>('Summativeassessmenta', (own) => {
-      const done = ready.find((pupil) => samePupil(pupil, own));
-      return done ? { ...own, ...stateOf(done) } : own;
-    });
-    if (!this.network.isOnline()) return;
-
-    const assumed: Sending = { state: 'busy' };
-    const { state, answer, refused = [] } = await patiently(this.queue.sendBatch(QUEUE, { all: true }), assumed);
-    if (state === 'refused') this.alertService.refused({ message: answer?.msg });
-    else if (state === 'unanswered' || state === 'offline') this.queue.sayStored('amber');
-    else {
-      this.search.set('');
-      const isRefused = (pupil: MarkPupil) => refused.some((row) => samePupil(row, pupil));
-      for (const pupil of ready.filter(isRefused)) this.kept.delete(pupil);
-      // Who was marked anew meanwhile stays too.
-      this.pupils.update((pupils) => pupils!.filter((pupil) => !ready.includes(pupil) || isRefused(pupil)));
-    }
+    const refused = await this.results.send(ready);
+    if (!refused) return;
+    this.search.set('');
+    for (const pupil of refused) this.kept.delete(pupil);
+    // Who was marked anew meanwhile stays too.
+    this.pupils.update((pupils) => pupils!.filter((pupil) => !ready.includes(pupil) || refused.includes(pupil)));
   };
 
   protected readonly navigateBack = async () => {
@@ -191,15 +174,3 @@ export default class SummativeManualQuesPage {
     grade_to_no_promo: this.window?.grade_to_no_promo,
   });
 }
-
-/** What the class is told of a pupil whose result is kept. */
-const stateOf = (pupil: MarkPupil) => ({
-  isAssessed: pupil.isAssessed,
-  isSkipped: pupil.isSkipped,
-  student_status: pupil['student_status'],
-  status: pupil['status'],
-  Status: pupil['Status'],
-  status_of_assessed: pupil['status_of_assessed'],
-  skippedReason: pupil['skippedReason'],
-  color_class: pupil['color_class'],
-});
