@@ -57,7 +57,7 @@ test('a relief application goes its two steps, and is sent with its documents', 
   await expect(page.getByRole('textbox', { name: 'Father Name' })).toHaveValue('Kumar S');
   await next.click();
   await save.click();
-  await expect(page.getByText('Please fill all required fields')).toBeVisible();
+  await expect(page.getByText('field is required.')).toHaveCount(11);
 
   const documents = await page.getByRole('group').evaluateAll((all) => all.map((one) => one.ariaLabel!));
   sandbox.answerNext('/storage/put', { status: 500 });

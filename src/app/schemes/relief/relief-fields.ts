@@ -133,6 +133,8 @@ export const fieldsOf = (kind: ReliefCase) => FIELDS.filter(({ only }) => !only 
 export const messageOf = ({ rule, isKnown }: ReliefField): Record<string, string> | string =>
   isKnown ? ' ' : { required: 'Field is Required.', pattern: rule ? RULES[rule][1] : '' };
 
+export const keyboardOf = ({ rule }: ReliefField) => (rule === 'aadhaar' || rule === 'account' ? 'numeric' : 'text');
+
 function rulesOf({ isOptional, max, rule }: ReliefField): ValidatorFn[] {
   return [
     isOptional ? [] : Validators.required,

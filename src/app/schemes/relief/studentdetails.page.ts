@@ -9,7 +9,7 @@ import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { ReliefCaseComponent } from './relief-case.component';
-import { fieldsOf, messageOf, PARENTS, ReliefCase, reliefForm } from './relief-fields';
+import { fieldsOf, keyboardOf, messageOf, PARENTS, ReliefCase, reliefForm } from './relief-fields';
 
 const isCase = (type: string | undefined): type is ReliefCase => type === 'student' || type === 'parent';
 
@@ -33,6 +33,7 @@ export default class StudentdetailsPage {
   protected readonly today = today();
   protected readonly parents = PARENTS;
   protected readonly messageOf = messageOf;
+  protected readonly keyboardOf = keyboardOf;
   protected readonly dayText = dayText;
 
   protected readonly kind = computed(() => {
