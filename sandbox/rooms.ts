@@ -14,7 +14,9 @@ import { places } from './core/places.ts';
 import { schools } from './core/school.ts';
 import { version } from './core/version.ts';
 import { checkups } from './health/checkups.ts';
+import { referrals } from './health/referrals.ts';
 import { screening } from './health/screening.ts';
+import { wellness } from './health/wellness.ts';
 import { busPasses } from './schemes/bus-pass.ts';
 import { relief } from './schemes/relief.ts';
 import { schemes } from './schemes/schemes.ts';
@@ -49,4 +51,6 @@ export const rooms = [
   transfers,
   screening,
   checkups,
+  wellness,
+  referrals,
 ];

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { FileTransfer } from '@capacitor/file-transfer';
 import { FileViewer } from '@capacitor/file-viewer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { dataAddress } from '../files/data-address';
@@ -44,6 +45,34 @@ export class FilesService {
       return true;
     } catch (error) {
       console.error(`${name} could not be opened`, error);
+      return false;
+    }
+  }
+
+  /** Whether files may go into the phone's downloads. Older phones ask their user; newer ones always allow it. */
+  async mayWriteDownloads(): Promise<boolean> {
+    if (!Capacitor.isNativePlatform()) return true;
+    return (await ofSession(Filesystem.requestPermissions())).publicStorage === 'granted';
+  }
+
+  /**
+   * Loads a public document into the phone's downloads, where it stays, and opens it with the device's app for its type.
+   * False when it could not be loaded.
+   */
+  async downloadAndOpen(address: string, name: string): Promise<boolean> {
+    try {
+      if (!Capacitor.isNativePlatform()) {
+        const answer = await ofSession(fetch(address));
+        if (answer.ok) download(name, await answer.blob());
+        return answer.ok;
+      }
+      const place = { path: `Download/${name}`, directory: Directory.ExternalStorage };
+      const path = (await Filesystem.getUri(place)).uri;
+      await ofSession(FileTransfer.downloadFile({ url: new URL(address, location.href).href, path }));
+      await FileViewer.openDocumentFromLocalPath({ path }).catch((error: unknown) => console.error(name, error));
+      return true;
+    } catch (error) {
+      console.error(`${name} could not be downloaded`, error);
       return false;
     }
   }

@@ -1,0 +1,145 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { DataService } from '../../core/http/data.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { classLabel } from '../../core/school/class-label';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { UI } from '../../core/ui/ui';
+import { readParams } from '../screening/screening-records';
+import { badgesOf, mhtFacts, pmoaFacts, prescription, referredPupils } from './follow-ups';
+
+interface Details {
+  screenings: Row[];
+  /** The eye examination. */
+  pmoa?: Row;
+  /** The doctor's diagnosis. */
+  mht?: Row;
+}
+
+/** Who of a section was referred after the screening, and what became of each. */
+@Component({
+  selector: 'app-referred-student-list',
+  imports: [UI],
+  templateUrl: './referred-student-list.page.html',
+  styleUrls: ['../lines.css', './referred-student-list.page.css'],
+})
+export default class ReferredStudentListPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly nav = inject(NavController);
+
+  /** The section's row of the school's data file, as JSON. */
+  readonly classListData = input<string>();
+  private readonly section = computed((): Row => readParams(this.classListData() ?? ''));
+  protected readonly heading = computed(() => {
+    const { class_id, section } = this.section();
+    return class_id ? `Class ${classLabel(class_id)} - ${section}` : '';
+  });
+
+  private readonly all = signal<readonly Row[]>([]);
+  protected readonly search = signal('');
+  protected readonly pupils = computed(() => {
+    const term = this.search().trim().toLowerCase();
+    return this.all().filter((pupil) => pupil['name'].toLowerCase().includes(term));
+  });
+  protected readonly list = new SavedRecord(
+    async () => {
+      const { school_key_id, class_id, section } = this.section();
+      const [answer, roster] = await Promise.all([
+        this.ulorService.getStudentColor(school_key_id, class_id, section),
+        this.getStdListJson(class_id, section),
+      ]);
+      return answer && { ...answer, roster };
+    },
+    (answer) => {
+      this.all.set(referredPupils(rowsOf(answer), answer['roster']));
+      if (!answer.dataStatus) void this.studentsnotReferredAlert();
+    },
+  );
+
+  protected readonly chosen = signal<Row | undefined>(undefined);
+  protected readonly details = signal<Details>({ screenings: [] });
+  protected readonly record = new SavedRecord<Code>(
+    async (id) => {
+      const [screened, followed] = await Promise.all([
+        this.ulorService.getRefferStudent(id),
+        this.ulorService.getRefferStudentDetails(id),
+      ]);
+      return screened && followed && { dataStatus: true, screened, followed };
+    },
+    ({ screened, followed }) => this.show(screened, followed),
+  );
+  /** The follow-up that is open. */
+  protected readonly opened = signal<'PMOA' | 'MHT' | undefined>(undefined);
+  protected readonly toList = computed(() => (this.chosen() ? this.goBack2 : undefined));
+
+  protected readonly badgesOf = badgesOf;
+  protected readonly pmoaFacts = pmoaFacts;
+  protected readonly prescription = prescription;
+  protected readonly mhtFacts = mhtFacts;
+
+  async ionViewWillEnter() {
+    this.goBack2();
+    this.search.set('');
+    this.all.set([]);
+    if (this.heading()) await this.list.read();
+  }
+
+  /** Without the roster the pupils go by what the server says of them. */
+  private async getStdListJson(classId: Code, section: Code): Promise<Row[]> {
+    const name = `korva_attd_${this.session.school()}_1.json`;
+    const file = await this.data.getRecord<Row>(this.environment.dataCdnUrl + name);
+    const pupils: Row[] = file?.['studentlist'] ?? [];
+    return pupils.filter(
+      (pupil) => sameCode(pupil['class_studying_id'], classId) && sameCode(pupil['class_section'], section),
+    );
+  }
+
+  private async studentsnotReferredAlert() {
+    this.alertService.error('No Referred Students');
+    const alert = await this.alertCtrl.create({
+      header: 'No referred students in this class',
+      buttons: [{ text: 'OK', handler: () => void this.nav.navigateBack('/tabs/health-dashboards') }],
+      backdropDismiss: false,
+    });
+    await alert.present();
+  }
+
+  protected async schoolSelected(pupil: Row) {
+    this.details.set({ screenings: [] });
+    this.chosen.set(pupil);
+    await this.record.read(pupil['id']);
+  }
+
+  private show(screened: ResponseEnvelope, followed: ResponseEnvelope) {
+    for (const { dataStatus } of [screened, followed]) if (!dataStatus) this.alertService.error('No data');
+    const { PMOADetails, MHTDetails } = (followed.dataStatus && followed.result) || {};
+    const pmoa = PMOADetails?.[0];
+    this.details.set({
+      screenings: rowsOf(screened),
+      pmoa: (pmoa?.id ?? undefined) === undefined ? undefined : pmoa,
+      mht: MHTDetails?.[0],
+    });
+  }
+
+  protected studStatus(followUp: 'PMOA' | 'MHT') {
+    this.opened.set(followUp);
+    // Below the cards, which may fill the screen.
+    setTimeout(() => document.getElementById('follow-up')?.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
+  }
+
+  protected readonly goBack2 = () => {
+    this.opened.set(undefined);
+    this.chosen.set(undefined);
+    this.record.forget();
+  };
+}

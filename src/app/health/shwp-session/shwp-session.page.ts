@@ -1,0 +1,164 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { UploadService } from '../../core/files/upload.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { AttendanceStoreService, MarkIndex } from '../../core/school/attendance-store.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { DURATION, healthTopic, objectionTo, presentStudent, timeFormat } from './sessions';
+
+const MB = 1024 * 1024;
+
+/** Unlike the store's other indexes this one knows the pupils' gender. */
+const MARKS: MarkIndex = {
+  endpoint: 'saveAttendanceDetails',
+  query: 'queryEATTENDANCENEW_v2Byattendancedetailsidx_v1',
+  fields:
+    'ATT_EPK ATT_ESK ATT_EPK1 Type UniqueID FNAN CLASS EDate EUser LAT LOG PRST_ABST Reason SECTION UDISE_CODE ' +
+    'MarkedTime Name Phone_Number Disability remarks teacher_type gender',
+  first: 1000,
+};
+
+/** Where teachers log the health and wellness sessions that they have held with a class, and see those of before. */
+@Component({
+  selector: 'app-shwp-session',
+  imports: [UI],
+  templateUrl: './shwp-session.page.html',
+  styleUrl: './shwp-session.page.css',
+})
+export default class ShwpSessionPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly attendanceStore = inject(AttendanceStoreService);
+  private readonly uploadService = inject(UploadService);
+  private readonly alertService = inject(AlertService);
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    conDate: ['', Validators.required],
+    theme: ['', Validators.required],
+    class: [undefined as Code, Validators.required],
+    section: ['', Validators.required],
+    duration: ['', [Validators.required, Validators.pattern(DURATION)]],
+    fileUploaded: ['', Validators.required],
+  });
+  private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  private readonly day = computed(() => this.entered().conDate);
+  private readonly classId = computed(() => this.entered().class);
+
+  protected readonly healthTopic = healthTopic;
+  protected readonly lastDay = new Date().toISOString().slice(0, 10);
+  protected readonly firstDay = `${this.lastDay.slice(0, 4)}-01-01`;
+  private readonly photo = { limit: 5 * MB, wrongType: 'Only jpg,jpeg and png format allowed' };
+  protected readonly fromCamera = this.photo;
+  protected readonly fromGallery = {
+    ...this.photo,
+    tooLarge: 'File Can`t uploaded because Image size should not exceed 5MB',
+  };
+
+  /** The school's class sections. */
+  private readonly classList = signal<Row[]>([]);
+  protected readonly classes = computed(() => {
+    const ids = new Set(this.classList().map((row) => Number(row['class_id'])));
+    return optionsOf([...ids].filter((id) => id <= 12).sort((a, b) => a - b));
+  });
+  protected readonly sections = computed(() => {
+    const rows = this.classList().filter((row) => sameCode(row['class_id'], this.classId()));
+    return optionsOf([...new Set(rows.map((row) => String(row['section'])))].sort());
+  });
+
+  /** The marks of the chosen class and day. */
+  protected readonly attendance = resource({
+    params: () => (this.day() && this.classId() ? { day: this.day()!, classId: this.classId() } : undefined),
+    loader: async ({ params }) =>
+      (await this.attendanceStore.marks(params.classId, params.day, undefined, MARKS)) ?? 'unreached',
+  });
+  protected readonly isUnreached = computed(() => this.attendance.value() === 'unreached');
+  protected readonly counts = computed(() => {
+    const marks = this.attendance.value();
+    const { class: classId, section } = this.entered();
+    return presentStudent(Array.isArray(marks) ? marks : [], { udise: this.session.udise_code(), classId, section });
+  });
+  protected readonly showsCounts = computed(() => this.day() && this.entered().section);
+  protected readonly wasRefused = signal(false);
+
+  private readonly saved = signal<Row[]>([]);
+  protected readonly sessions = new SavedRecord(
+    async () => {
+      const [answer, hasClasses] = await Promise.all([
+        this.ulorService.GetHealthwellness(Number(this.session.ulor_username())),
+        this.classList().length > 0 || this.getClasses(),
+      ]);
+      return hasClasses ? answer : undefined;
+    },
+    (answer) => answer.dataStatus && this.saved.set(rowsOf(answer)),
+  );
+  protected readonly isList = signal(false);
+  protected readonly cards = computed(() =>
+    this.saved().flatMap((row) => {
+      const topic = healthTopic.find(({ value }) => sameCode(value, row['theme']));
+      return topic ? { row, topic: topic.label } : [];
+    }),
+  );
+
+  constructor() {
+    const { duration } = this.form.controls;
+    duration.valueChanges.subscribe((typed) => {
+      const time = timeFormat(typed);
+      if (time !== typed) duration.setValue(time);
+    });
+  }
+
+  ionViewWillEnter() {
+    this.classList.set([]);
+    return this.sessions.read();
+  }
+
+  private async getClasses(): Promise<boolean> {
+    const files = await this.ulorService.requestDataFromMultipleSources(this.session.school());
+    this.classList.set(files?.[1]['classlist'] ?? []);
+    return !!files;
+  }
+
+  protected readonly onShow = () => {
+    if (this.saved().length) this.isList.update((isList) => !isList);
+    else this.alertService.warning('No data found');
+  };
+
+  protected viewPic(row: Row) {
+    return this.uploadService.openStored(row['docUpload'], 'Error in getting image file');
+  }
+
+  protected readonly onSubmit = async () => {
+    const counts = this.counts();
+    const isComplete = this.form.valid && counts.Total > 0;
+    this.form.markAllAsTouched();
+    this.wasRefused.set(!isComplete);
+    if (!isComplete) {
+      this.alertService.warning('Form is invalid');
+      setTimeout(showFirstGap); // once the counts are marked
+      return;
+    }
+
+    const { conDate, theme, class: classId, section, duration, fileUploaded } = this.form.getRawValue();
+    const entered = { conDate, theme, Class: String(classId), Section: section, duration };
+    const techId = this.session.ulor_username();
+    const own = this.saved().filter((row) => sameCode(row['techId'], techId));
+    const objection = objectionTo(entered, own);
+    if (objection) return this.alertService.warning(objection);
+
+    const SchlId = this.session.school();
+    const records = { indexId: '', SchlId, techId, ...entered, ...counts, docUpload: fileUploaded, isactive: 1 };
+    await this.sessions.save(async () => {
+      const isAccepted = this.alertService.outcome(await this.ulorService.HealthWellnessCUD({ records }));
+      if (isAccepted) this.form.reset();
+      return isAccepted;
+    });
+  };
+}
+
+const optionsOf = (values: readonly (string | number)[]) => values.map((value) => ({ value, label: String(value) }));
