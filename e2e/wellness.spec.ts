@@ -52,17 +52,27 @@ test('a session is logged once, with those who were present and a photo', async 
   sandbox.answerNext('HealthWellnessCUD', { body: { dataStatus: false, message: 'The month is closed' } });
   await submit.click();
   await expect(page.getByText('The month is closed')).toBeVisible();
+
+  // It arrived, but its answer got lost.
+  sandbox.answerNext('HealthWellnessCUD', 'drop');
+  await submit.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  sessions.push({ techId: 1002, conduct_date: day(), theme: 5, Class: 3, Section: 'A', duration: '1:30' });
+  await submit.click();
+  await expect(page.getByText('Duplicate values')).toBeVisible();
+
+  await pick(page, 'Theme', 'ஒருவருக்கொருவர் இடையேயான உறவுகள் / Interpersonal Relationships');
   await submit.dblclick();
   await expect(page.getByText('Health and Wellness Details Saved Successfully')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Date, Select Date' })).toBeVisible();
 
-  expect(sessions.length).toBe(before + 1);
+  expect(sessions.length).toBe(before + 2);
   const saved = sessions.at(-1)!;
   expect(saved).toMatchObject({
     SchlId: 4101,
     techId: '1002',
     conduct_date: day(),
-    theme: '5',
+    theme: '3',
     Class: '3',
     Section: 'A',
     Total: 14,
@@ -73,7 +83,7 @@ test('a session is logged once, with those who were present and a photo', async 
   expect(saved['Boy'] + saved['Girl']).toBe(14);
 
   await page.getByRole('button', { name: 'Saved Sessions' }).click();
-  await expect(page.locator('app-shwp-session ion-card')).toHaveCount(before); // one has a theme of long ago
+  await expect(page.locator('app-shwp-session ion-card')).toHaveCount(before + 1); // one has a theme of long ago
   await page.getByRole('button', { name: 'view' }).first().click();
   await expect(page.getByText('View Image')).toBeVisible();
 });

@@ -4,7 +4,7 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { AttendanceStoreService, MarkIndex } from '../../core/school/attendance-store.service';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -90,13 +90,15 @@ export default class ShwpSessionPage {
   protected readonly sessions = new SavedRecord(
     async () => {
       const [answer, hasClasses] = await Promise.all([
-        this.ulorService.GetHealthwellness(Number(this.session.ulor_username())),
+        this.GetHealthwellness(),
         this.classList().length > 0 || this.getClasses(),
       ]);
       return hasClasses ? answer : undefined;
     },
-    (answer) => answer.dataStatus && this.saved.set(rowsOf(answer)),
+    (answer) => this.take(answer),
   );
+  /** The last save got no answer: the server may have it all the same. */
+  private isUncertain = false;
   protected readonly isList = signal(false);
   protected readonly cards = computed(() =>
     this.saved().flatMap((row) => {
@@ -116,6 +118,15 @@ export default class ShwpSessionPage {
   ionViewWillEnter() {
     this.classList.set([]);
     return this.sessions.read();
+  }
+
+  private GetHealthwellness() {
+    return this.ulorService.GetHealthwellness(Number(this.session.ulor_username()));
+  }
+
+  private take(answer: ResponseEnvelope) {
+    if (answer.dataStatus) this.saved.set(rowsOf(answer));
+    this.isUncertain = false;
   }
 
   private async getClasses(): Promise<boolean> {
@@ -144,6 +155,11 @@ export default class ShwpSessionPage {
       return;
     }
 
+    if (this.isUncertain) {
+      const answer = await this.GetHealthwellness();
+      if (!answer) return this.alertService.refused(answer);
+      this.take(answer);
+    }
     const { conDate, theme, class: classId, section, duration, fileUploaded } = this.form.getRawValue();
     const entered = { conDate, theme, Class: String(classId), Section: section, duration };
     const techId = this.session.ulor_username();
@@ -154,7 +170,9 @@ export default class ShwpSessionPage {
     const SchlId = this.session.school();
     const records = { indexId: '', SchlId, techId, ...entered, ...counts, docUpload: fileUploaded, isactive: 1 };
     await this.sessions.save(async () => {
-      const isAccepted = this.alertService.outcome(await this.ulorService.HealthWellnessCUD({ records }));
+      const answer = await this.ulorService.HealthWellnessCUD({ records });
+      this.isUncertain = !answer;
+      const isAccepted = this.alertService.outcome(answer);
       if (isAccepted) this.form.reset();
       return isAccepted;
     });
