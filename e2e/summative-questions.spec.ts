@@ -122,20 +122,24 @@ test('a pupil assessed again is sent at once; a refusal keeps the questions, a d
 test('the papers of a month are found by term and month', async ({ page, sandbox }) => {
   const { windows } = sandbox.of(assessment);
   const { start_date, assessment_name } = windows.findLast((row) => row.assessment_type === 6)!;
+  const openMonth = async () => {
+    await choose(page, 'Select Term', 'Term 2');
+    await choose(page, 'Select Month', new Date(start_date).toLocaleString('en', { month: 'long' }));
+  };
   await openMenu(page);
   sandbox.answerNext('get_Appsetting', 'drop');
   await open(page, '/tabs/monthly-summative');
   await page.getByRole('button', { name: 'Try again' }).click();
-  await choose(page, 'Select Term', 'Term 2');
-  await choose(page, 'Select Month', new Date(start_date).toLocaleString('en', { month: 'long' }));
+  await openMonth();
   await page.getByRole('button', { name: assessment_name }).click();
   const paper = page.getByRole('link', { name: 'click to Mathematics questions pdf' });
   expect((await page.request.get((await paper.getAttribute('href'))!)).headers()['content-type']).toContain('pdf');
 
+  // The page begins anew.
   await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('button', { name: assessment_name })).toHaveCount(0);
+  await openMonth();
   sandbox.answerNext('get_Appsetting', REFUSED);
-  await choose(page, 'Select Term', 'Term 2');
-  await choose(page, 'Select Month', new Date(start_date).toLocaleString('en', { month: 'long' }));
   await page.getByRole('button', { name: assessment_name }).click();
   await expect(page.getByText('The window is closed')).toBeVisible();
 });
