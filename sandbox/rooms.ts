@@ -24,6 +24,7 @@ import { grievances } from './staff/grievances.ts';
 import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
 import { transfers } from './staff/transfers.ts';
+import { deliveries } from './schemes/deliveries.ts';
 
 /** All that the department does, a file for each field of work. */
 export const rooms = [
@@ -53,4 +54,5 @@ export const rooms = [
   checkups,
   wellness,
   referrals,
+  deliveries,
 ];

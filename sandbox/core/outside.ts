@@ -9,6 +9,7 @@ export const outside = room({
       [settings.storePageUrl, "The app's page in the app store"],
       [settings.messagingGroupUrl, "The department's group on a messaging service"],
       [settings.posterLinkUrl, 'A dashboard of the department'],
+      [`${settings.languageSiteUrl}/level`, 'The guide on the language-learning site'],
       ...settings.courseVideoUrls.map((url, index) => [url, `Course video ${index + 1}`]),
     ];
     for (const [address, text] of pages) {

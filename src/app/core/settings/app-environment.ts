@@ -43,6 +43,7 @@ export abstract class AppEnvironment {
   declare readonly busCorporation: { name: string; shortName: string; city: string };
   declare readonly storePageUrl: string;
   declare readonly posterLinkUrl: string;
+  declare readonly languageSiteUrl: string;
   declare readonly messagingGroupUrl: string;
   declare readonly courseVideoUrls: readonly string[];
   /** What a browser reports as the installed version; a phone knows its own. */

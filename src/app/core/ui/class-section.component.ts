@@ -92,7 +92,9 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
 })
 export class ClassSectionComponent {
   readonly heading = input('Class');
-  readonly backTo = input.required<string>();
+  readonly backTo = input<string>();
+  /** In place of it: what the back arrow of the classes does. */
+  readonly leave = input<() => unknown>();
   /** A row for each section. Undefined until they have arrived. */
   readonly rows = input.required<readonly Row[] | undefined>();
   /** The classes stand in the rows' order, not from I to XII. */
@@ -109,7 +111,7 @@ export class ClassSectionComponent {
 
   protected readonly label = classLabel;
   protected readonly toClasses = computed(() =>
-    this.chosen() === undefined ? undefined : () => this.chosen.set(undefined),
+    this.chosen() === undefined ? this.leave() : () => this.chosen.set(undefined),
   );
 
   protected readonly cards = computed(() => {

@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import { deliveries } from '../sandbox/schemes/deliveries.ts';
+import { expect, logIn, test } from './app.ts';
+
+const SCHOOL = '90010200301';
+
+async function openTile(page: Page, login: string, tile: string) {
+  await logIn(page, login);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: tile, exact: true }).click();
+}
+
+test('a school tells what arrived; what it told before is there, and a refusal keeps the form', async ({
+  page,
+  sandbox,
+}) => {
+  const { accessories, termAnswers } = sandbox.of(deliveries);
+  await openTile(page, SCHOOL, 'Schemes Tracking');
+
+  sandbox.answerNext('SchemesAccessoriesGet', { status: 500, body: {} });
+  await page.getByRole('button', { name: 'Computers Delivery' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('textbox', { name: '4. No.of Cables received' })).toHaveValue('8');
+  await page.getByRole('textbox', { name: '4. No.of Cables received' }).fill('22');
+  await expect(page.getByText('Enter only 0-21')).toBeVisible();
+  await page.getByRole('textbox', { name: '4. No.of Cables received' }).fill('12');
+  sandbox.answerNext('SchemesAccessoriesCUD', { body: { dataStatus: false, message: 'Not open yet' } });
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('Not open yet')).toBeVisible();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByRole('button', { name: 'Headsets Delivery' })).toBeVisible();
+  expect(accessories).toMatchObject([{ IndexId: 7, CablesRec: '12', ComputersRec: 9 }]);
+
+  await page.getByRole('button', { name: 'QV Kit Delivery' }).click();
+  const second = page.getByRole('group', { name: /Term 2/ });
+  await expect(page.getByRole('group', { name: /Term 1/ }).getByRole('radio', { name: 'No' })).toBeDisabled();
+  await second.getByRole('radio', { name: 'Yes' }).click();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('Please Enter The Value')).toBeVisible();
+  await second.getByRole('textbox').fill('15');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByRole('button', { name: 'Headsets Delivery' })).toBeVisible();
+  expect(termAnswers).toMatchObject([{ IndxId: 31 }, { IndxId: 32, Res: '1', NoOfItems: '15' }]);
+});
+
+test('a teacher confirms an edition of the magazine for a class, and corrects that very answer', async ({
+  page,
+  sandbox,
+}) => {
+  sandbox.of(deliveries);
+  await openTile(page, '1002', 'Schemes Tracking');
+  const confirm = async (answer: string) => {
+    await page.getByRole('button', { name: /மாதத்தைத்/ }).click();
+    await page.getByRole('button', { name: 'Ok' }).click();
+    await page.getByRole('button', { name: /பிரதியை/ }).click();
+    await page.getByRole('option', { name: 'இரண்டாவது பிரதி' }).click();
+    await page.getByRole('radio', { name: answer }).click();
+  };
+  const openClass = async () => {
+    await page.getByRole('button', { name: 'Magazine Delivery' }).click();
+    await page.getByRole('button', { name: /^V / }).click();
+    await page.getByRole('button', { name: /^A/ }).click();
+  };
+  await openClass();
+  await confirm('ஆம்');
+  await page.getByRole('button', { name: 'save' }).click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  await openClass();
+  await confirm('இல்லை');
+  await expect(page.getByRole('alertdialog')).toContainText('Main Road');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'save' }).click();
+  await expect(page.getByRole('button', { name: 'Magazine Delivery' })).toBeVisible();
+  expect(sandbox.of(deliveries).magazines).toMatchObject([{ Status: '2', Editions: 2, Class: '5', sec: 'A' }]);
+});
+
+test('sports goods are told by name, and no more than were assigned', async ({ page, sandbox }) => {
+  await openTile(page, SCHOOL, 'Sports Delivery Tracking');
+  const ropes = page.locator('ion-card', { hasText: 'Skipping rope' });
+  await expect(ropes.getByRole('textbox', { name: 'Received Quantity' })).toHaveValue('18');
+  await ropes.getByRole('textbox', { name: 'Received Quantity' }).fill('21');
+  await ropes.getByRole('textbox', { name: 'Received Quantity' }).blur();
+  await expect(page.getByText('The assigned quantity is 20.')).toBeVisible();
+  await ropes.getByRole('textbox', { name: 'Received Quantity' }).fill('20');
+  await ropes.getByRole('textbox', { name: 'Received Quantity' }).blur();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  expect(sandbox.of(deliveries).sports[0]).toMatchObject({ stockRecYn: 1, recQty: '20', indexId: 52, toBeDeliv: 0 });
+});

@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test';
+import { deliveries } from '../sandbox/schemes/deliveries.ts';
+import { expect, logIn, test } from './app.ts';
+
+async function openTerm(page: Page) {
+  await page.getByRole('button', { name: 'SWB' }).click();
+  await page.getByRole('button', { name: '3', exact: true }).click();
+  await page.getByRole('button', { name: /Term 2/ }).click();
+}
+
+const fill = async (page: Page, count: string) => {
+  await expect(page.getByRole('textbox').first()).toBeVisible();
+  for (const field of await page.getByRole('textbox').all()) await field.fill(count);
+};
+
+test('books confirmed without network wait on the device over a restart, and arrive once', async ({
+  page,
+  sandbox,
+}) => {
+  const received = () => sandbox.of(deliveries).kits.map((row) => row['recive_qty']);
+  await logIn(page, '90010200301');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'QV Book & Kit Tracking' }).click();
+  await openTerm(page);
+  await page.getByRole('button', { name: 'SUBMIT' }).click();
+  await expect(page.getByText('Please enter valid data')).toBeVisible();
+  await page.context().setOffline(true);
+  await fill(page, '17');
+  await page.getByRole('button', { name: 'SUBMIT' }).click();
+  await expect(page.getByText('Offline, Data stored in local!!')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Term 2.*recorded/ })).toBeVisible();
+
+  // Corrected before it was sent: only the last receipt counts.
+  await page.getByRole('button', { name: /Term 2/ }).click();
+  await fill(page, '18');
+  await page.getByRole('button', { name: 'SUBMIT' }).click();
+  await expect(page.getByRole('button', { name: /Term 2.*recorded/ })).toBeVisible();
+  expect(received()).toEqual([]);
+
+  await page.context().setOffline(false);
+  sandbox.answerNext('kitlCRUD', { body: { dataStatus: false, message: 'Closed for today' } });
+  await page.reload();
+  await page.getByRole('button', { name: 'QV Book & Kit Tracking' }).click();
+  await expect(page.getByText('Closed for today')).toBeVisible();
+  expect(received()).toEqual([]);
+  await page.getByRole('button', { name: 'SWB' }).click();
+  await expect.poll(received).toEqual(['18', '18', '18', '18']);
+
+  await page.getByRole('button', { name: '3', exact: true }).click();
+  await page.getByRole('button', { name: /Term 2/ }).click();
+  await expect(page.getByRole('textbox').first()).toHaveValue('18');
+  await fill(page, '19');
+  await page.getByRole('button', { name: 'SUBMIT' }).click();
+  await expect(page.getByText('Saved')).toBeVisible();
+  expect(received()).toEqual(['19', '19', '19', '19']);
+});

@@ -1,0 +1,72 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Code, Row } from '../../core/http/envelope';
+import { MenuTile } from '../../core/ui/tiles.component';
+import { UI } from '../../core/ui/ui';
+import { OwnClasses } from '../tracking/own-classes';
+import { MAGAZINE } from '../tracking/tracking-tiles';
+
+/** A head master who teaches confirms the magazine for the school, or for a class. */
+@Component({
+  selector: 'app-hm-teachertracking',
+  imports: [UI],
+  template: `
+    @if (picking()) {
+      <app-class-section
+        asGiven
+        sectionWord="Sec"
+        [rows]="own.rows()"
+        [leave]="toTiles"
+        [(chosen)]="chosen"
+        (picked)="secSelected($event)"
+      >
+        @if (own.failed()) {
+          <app-retry [run]="own.read" />
+        }
+      </app-class-section>
+    } @else {
+      <app-page heading="HM With Teacher Tracking" backTo="/tabs/schemes-tracking">
+        <app-tiles [tiles]="magazine" />
+      </app-page>
+    }
+  `,
+})
+export default class HmTeachertrackingPage {
+  private readonly nav = inject(NavController);
+
+  /** The class whose sections show again, on the way back from a receipt. */
+  readonly cls = input<string>();
+
+  protected readonly own = new OwnClasses();
+  protected readonly picking = signal(false);
+  protected readonly chosen = signal<Code>(undefined);
+  protected readonly magazine: MenuTile[] = [
+    {
+      menu: 'HeadMaster Tracking',
+      image: 'dashboard/SCHEMES.svg',
+      action: () => this.open({ trackName: 'HeadMaster Tracking', hmTeach: 1, check: 1 }),
+    },
+    { menu: 'Teacher Tracking', image: 'dashboard/SCHEMES.svg', action: () => this.pick() },
+  ];
+
+  ionViewWillEnter() {
+    this.picking.set(!!this.cls());
+    this.chosen.set(this.cls());
+    return this.own.read();
+  }
+
+  protected readonly toTiles = () => this.picking.set(false);
+
+  private pick() {
+    this.chosen.set(undefined);
+    this.picking.set(true);
+  }
+
+  protected secSelected({ class_id, section: sec }: Row) {
+    return this.open({ trackName: 'Magazine Delivery', class_id, sec, teachHm: 1, check: 2 });
+  }
+
+  private open(query: Record<string, Code>) {
+    return this.nav.navigateForward('/tabs/schemes-tracking-pages', { queryParams: { type: MAGAZINE, ...query } });
+  }
+}

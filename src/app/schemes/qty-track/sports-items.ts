@@ -1,0 +1,73 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+
+export interface SportsItem {
+  itemName: string;
+  received: boolean;
+  recQty: string;
+  defecQty: string;
+  indexId: Code;
+  /** How many were assigned to the school. */
+  quantity: number;
+}
+
+/** The items assigned, with what the school has answered before, whatever its order. */
+export const sportsItems = (assigned: readonly Row[], saved: readonly Row[]): SportsItem[] =>
+  assigned
+    .filter((row) => row['equip_list'])
+    .map((row) => {
+      const own = saved.find((other) => other['itemName'] === row['equip_list']);
+      return {
+        itemName: row['equip_list'],
+        received: sameCode(own?.['stockRecYn'], 1),
+        recQty: String(own?.['recQty'] ?? 0),
+        defecQty: String(own?.['defecQty'] ?? 0),
+        indexId: own?.['indexId'] ?? row['indexId'],
+        quantity: Number(row['quantity']) || 0,
+      };
+    });
+
+/** What is wrong with a number, as it stands below its field. */
+export function problemOf(text: string, least = 0): string {
+  if (!/^[0-9]*$/.test(text)) return 'Number only allowed';
+  if (text === '') return 'required';
+  return Number(text) < least ? `minimum enter ${least}` : '';
+}
+
+export const isFilled = ({ received, recQty, defecQty }: SportsItem) =>
+  !received || (!problemOf(recQty, 1) && !problemOf(defecQty));
+
+type Judged = { changes: Partial<SportsItem>; hint: string } | undefined;
+
+/** After the received quantity has changed. */
+export function judgeReceived({ recQty, defecQty, quantity }: SportsItem): Judged {
+  if (Number(recQty) < Number(defecQty)) {
+    return {
+      changes: { defecQty: '' },
+      hint: 'Please enter a value which is equal to or grater than the received quantity',
+    };
+  }
+  if (Number(recQty) <= quantity) return undefined;
+  return {
+    changes: { recQty: '' },
+    hint: `The assigned quantity is ${quantity}. Please enter a value lesser than or equal to ${quantity}`,
+  };
+}
+
+/** After the number of defective ones has changed. */
+export function judgeDefective({ recQty, defecQty }: SportsItem): Judged {
+  const changes = { defecQty: '' };
+  if (!(Number(recQty) > 0)) return { changes, hint: 'Please enter the number of received quantity' };
+  if (Number(defecQty) <= Number(recQty)) return undefined;
+  return { changes, hint: 'Please enter a value which is equal to or lesser than the received quantity' };
+}
+
+export const sportsRecord = ({ received, quantity, ...item }: SportsItem, SchlId: Code) => ({
+  itemName: item.itemName,
+  stockRecYn: received ? 1 : 2,
+  recQty: item.recQty,
+  defecQty: item.defecQty,
+  indexId: item.indexId,
+  quantity,
+  SchlId,
+  toBeDeliv: quantity - (Math.trunc(Number(item.recQty)) || 0),
+});

@@ -1,0 +1,70 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { QV_BOOK, QV_KIT } from '../tracking/tracking-tiles';
+import { changed, countOf, isFinal, lacksCount, TermAnswer, termAnswers } from './term-answers';
+
+/** Whether each term's kit, or its books, arrived and how many. */
+@Component({
+  selector: 'app-qv-tracking',
+  imports: [UI],
+  templateUrl: './qv-tracking.page.html',
+})
+export default class QvTrackingPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  readonly type = input<string>();
+  protected readonly thing = computed(() => ({ [QV_KIT]: 'Kit', [QV_BOOK]: 'Book' })[Number(this.type())]);
+  private readonly flag = computed(() => (Number(this.type()) === QV_KIT ? 1 : 2));
+
+  protected readonly answers = signal<TermAnswer[]>([]);
+  protected readonly isFinal = isFinal;
+  protected readonly lacksCount = lacksCount;
+  private readonly school = () => this.session.school_id() || this.session.school_key_id();
+  protected readonly saved = new SavedRecord<number>(
+    (Flag) => this.ulorService.QVkitBookGet({ SchlId: this.school(), Flag }),
+    (answer) => this.answers.set(termAnswers(rowsOf(answer))),
+  );
+
+  ionViewWillEnter() {
+    return this.saved.read(this.flag());
+  }
+
+  protected change(term: TermAnswer, changes: Partial<TermAnswer>) {
+    this.answers.update((answers) => answers.map((own) => (own.Term === term.Term ? { ...own, ...changes } : own)));
+  }
+
+  protected buttonChange(term: TermAnswer, Res: string) {
+    this.change(term, Res === '1' ? { Res } : { Res, NoOfItems: '' });
+  }
+
+  protected restrictFun(term: TermAnswer, field: HTMLIonInputElement) {
+    const NoOfItems = countOf(String(field.value ?? '').replace(/\D$/, ''));
+    field.value = NoOfItems;
+    this.change(term, { NoOfItems });
+  }
+
+  protected readonly onsave = async () => {
+    const rows = changed(this.answers());
+    if (!rows.length) return this.alertService.error('No Changes Made');
+    if (rows.some(lacksCount)) {
+      this.alertService.error('Please Enter The Value');
+      showFirstGap();
+      return;
+    }
+    const records = rows.map(({ IndexId, Term, Res, NoOfItems }) => {
+      return { IndxId: IndexId, SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
+    });
+    const answer = await this.ulorService.QVkitBookSave({ records });
+    if (this.alertService.outcome(answer)) await this.nav.navigateBack('/tabs/schemes-tracking');
+  };
+}

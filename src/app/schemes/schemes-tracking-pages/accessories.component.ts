@@ -1,0 +1,77 @@
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { HEADSETS } from '../tracking/tracking-tiles';
+import { ACCESSORIES, accessoryForm, askFunctional, capFunctional, FUNCTIONAL } from './accessory-forms';
+
+/** How many headsets or computers came, and how they are kept. */
+@Component({
+  selector: 'app-accessories',
+  imports: [UI],
+  templateUrl: './accessories.component.html',
+  styles: `
+    form,
+    .submit {
+      display: block;
+      padding: 16px 16px 0;
+    }
+    .note {
+      margin: 0 0 16px;
+      line-height: 1.5;
+    }
+    .note b {
+      color: var(--ion-color-danger);
+    }
+  `,
+})
+export class AccessoriesComponent implements OnInit {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  protected readonly guide =
+    inject(AppEnvironment).languageSiteUrl + '/level?lesson=help&topic=introduction_to_trevanu';
+
+  readonly type = input.required<number>();
+  protected readonly isHeadsets = computed(() => this.type() === HEADSETS);
+  protected readonly accessories = computed(() => ACCESSORIES[this.type()]);
+  protected readonly functional = FUNCTIONAL;
+  protected readonly form = signal<FormGroup | undefined>(undefined);
+
+  private readonly school = this.session.school_id() || this.session.school_key_id();
+  protected readonly saved = new SavedRecord<number>(
+    (Type) => this.ulorService.SchemesAccessoriesGet({ SchlId: this.school, Type }),
+    (answer, type) => this.form.set(accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0])),
+  );
+
+  ngOnInit() {
+    return this.saved.read(this.type());
+  }
+
+  protected readonly limitText = (form: FormGroup, name: string) =>
+    `Enter only 0-${form.controls[name].getError('upTo') ?? ''}`;
+  protected readonly isConnected = () => sameCode(this.form()!.value['HtLabs'], 1);
+  protected readonly htlabChange = () => this.isHeadsets() && askFunctional(this.form()!);
+  protected readonly restrictFun = () => this.isHeadsets() && capFunctional(this.form()!);
+
+  protected readonly submit = async () => {
+    const form = this.form()!;
+    if (form.invalid) {
+      form.markAllAsTouched();
+      this.alertService.warning('Form is invalid');
+      showFirstGap();
+      return;
+    }
+    const records = { ...form.value, SchlId: this.school, Type: String(this.type()) };
+    const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
+    if (this.alertService.outcome(answer, 'There is some error')) await this.nav.navigateBack('/tabs/schemes-tracking');
+  };
+}

@@ -1,0 +1,195 @@
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { isHeadMaster, isTeacher } from '../tracking/tracking-tiles';
+import { EDITIONS, questionOf, receiptOf } from './magazine';
+
+interface Issue {
+  month: string;
+  magazine: Code;
+}
+
+/** Whether a month's magazine reached the school, or one of its editions a class. */
+@Component({
+  selector: 'app-magazine',
+  imports: [UI],
+  template: `
+    <app-saved [of]="magazines">
+      <div class="form">
+        <app-field label="மாதத்தைத் தேர்ந்தெடுக்கவும்" required>
+          <app-date
+            kind="month"
+            placeholder="Please Select"
+            min="2023-08"
+            [max]="thisMonth"
+            [ngModel]="month()"
+            (changed)="monthwise($event)"
+          />
+        </app-field>
+        @if (month()) {
+          <app-saved [of]="saved">
+            @if (forClass()) {
+              <app-field label="பிரதியை தேர்ந்தெடுக்கவும்" required>
+                <app-picker
+                  codes
+                  placeholder="Select Edition"
+                  [options]="editions"
+                  [ngModel]="edition()"
+                  (changed)="editionstatus($event)"
+                />
+              </app-field>
+            }
+            @if (!forClass() || edition()) {
+              <ion-card role="group" aria-labelledby="arrived">
+                <ion-card-content>
+                  <h2 id="arrived">{{ question() }}</h2>
+                  <ion-radio-group [value]="status()" (ionChange)="magazinefun($event.detail.value)">
+                    <ion-radio value="1" labelPlacement="end" justify="start">ஆம்</ion-radio>
+                    <ion-radio value="2" labelPlacement="end" justify="start">இல்லை</ion-radio>
+                  </ion-radio-group>
+                </ion-card-content>
+              </ion-card>
+            }
+          </app-saved>
+        }
+        <app-action [disabled]="!!month() && !saved.isKnown()" [run]="magazineupdate">save</app-action>
+      </div>
+    </app-saved>
+  `,
+  styles: `
+    .form {
+      padding: 16px;
+    }
+    ion-card {
+      margin: 0 0 16px;
+    }
+    h2 {
+      margin-bottom: 10px;
+      line-height: 1.5;
+    }
+  `,
+})
+export class MagazineComponent implements OnInit {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  /** 1 for the school, 2 for a class. */
+  readonly check = input<string>();
+  readonly class_id = input<string>();
+  readonly sec = input<string>();
+  /** 1 for a head master who teaches the class. */
+  readonly teachHm = input<string>();
+
+  private readonly usertype = this.session.ulor_usertype();
+  protected readonly forClass = computed(() => isTeacher(this.usertype) || sameCode(this.teachHm(), 1));
+  protected readonly editions = EDITIONS;
+  protected readonly thisMonth = today().slice(0, 7);
+
+  private readonly magazine = signal<Row | undefined>(undefined);
+  protected readonly month = signal('');
+  protected readonly edition = signal<Code>(undefined);
+  protected readonly status = signal('');
+  private readonly receipts = signal<Row[]>([]);
+
+  private readonly classId = () => String(this.class_id() ?? '').replace(/^(undefined|null)$/, '');
+  protected readonly magazines = new SavedRecord(
+    () => this.ulorService.magazineget(this.check(), this.classId()),
+    (answer) => {
+      this.magazine.set(rowsOf(answer)[0]);
+      if (this.month()) return this.monthwise(this.month());
+    },
+  );
+  protected readonly saved = new SavedRecord<Issue>(
+    ({ month, magazine }) =>
+      this.ulorService.magazinepatch({
+        records: {
+          school_id: this.session.school_key_id(),
+          class: this.classId(),
+          sec: this.sec(),
+          year: month.slice(0, 4),
+          month: Number(month.slice(5)),
+          book_id: magazine,
+          type: isTeacher(this.usertype) ? 2 : 1,
+        },
+      }),
+    (answer) => {
+      this.receipts.set(rowsOf(answer));
+      if (isHeadMaster(this.usertype)) this.status.set(String(this.receipts()[0]?.['status'] ?? ''));
+    },
+  );
+
+  protected readonly question = computed(() =>
+    questionOf({
+      month: this.month(),
+      magazine: this.magazine()?.['MagazinesTamil'] ?? '',
+      edition: this.forClass() ? this.edition() : undefined,
+      singleCopy: isTeacher(this.usertype) && Number(this.class_id()) <= 5,
+    }),
+  );
+
+  ngOnInit() {
+    return this.magazines.read();
+  }
+
+  protected monthwise(month: string) {
+    this.month.set(month);
+    this.edition.set(undefined);
+    this.status.set('');
+    this.receipts.set([]);
+    const magazine = this.magazine()?.['IndxId'];
+    return magazine === undefined ? this.saved.forget() : this.saved.read({ month, magazine });
+  }
+
+  protected editionstatus(edition: Code) {
+    this.edition.set(edition);
+    this.status.set(String(receiptOf(this.receipts(), edition)?.['status'] ?? ''));
+  }
+
+  protected async magazinefun(status: string) {
+    if (status === this.status()) return;
+    this.status.set(status);
+    const address = this.receipts()[0]?.['address'];
+    if (status !== '2' || !address) return;
+    const alert = await this.alertCtrl.create({
+      header: 'Please Check Your School Address',
+      subHeader: address,
+      buttons: ['OK'],
+    });
+    await alert.present();
+  }
+
+  protected readonly magazineupdate = async () => {
+    const [year, month] = this.month().split('-');
+    const edition = this.forClass() ? this.edition() : undefined;
+    if (!month || !this.status() || (this.forClass() && !edition)) {
+      this.alertService.error('Please Enter All The Mandatory Field');
+      return;
+    }
+    const records = {
+      IndxId: receiptOf(this.receipts(), edition)?.['id'] ?? '',
+      TchrId: this.session.teacher_id(),
+      SchlId: this.session.school_key_id(),
+      TchrType: this.check(),
+      Class: this.classId(),
+      sec: this.sec() ?? '',
+      BookId: this.magazine()?.['IndxId'],
+      Month: month,
+      Year: year,
+      Status: this.status(),
+      NoOfBookRcvd: '',
+      Editions: edition === undefined ? 3 : Number(edition),
+    };
+    const answer = await this.ulorService.magazinegetpost({ records });
+    if (this.alertService.outcome(answer)) await this.nav.navigateBack('/tabs/schemes-tracking');
+  };
+}

@@ -1,0 +1,59 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { COMPUTERS, HEADSETS, MAGAZINE, wayBack } from '../tracking/tracking-tiles';
+import { AccessoriesComponent } from './accessories.component';
+import { MagazineComponent } from './magazine.component';
+
+/** The receipt of headsets, computers or a month's magazine. */
+@Component({
+  selector: 'app-schemes-tracking-pages',
+  imports: [UI, AccessoriesComponent, MagazineComponent],
+  template: `
+    <app-page [heading]="trackName() ?? ''" [backStep]="navigateBack">
+      @for (visit of visits(); track visit) {
+        @if (kind() === MAGAZINE) {
+          <app-magazine [check]="check()" [class_id]="class_id()" [sec]="sec()" [teachHm]="teachHm()" />
+        } @else if (kind() === HEADSETS || kind() === COMPUTERS) {
+          <app-accessories [type]="kind()" />
+        }
+      }
+    </app-page>
+  `,
+})
+export default class SchemesTrackingPagesPage {
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  readonly type = input<string>();
+  readonly trackName = input<string>();
+  /** 1 for the school, 2 for a class. */
+  readonly check = input<string>();
+  readonly class_id = input<string>();
+  readonly sec = input<string>();
+  readonly teachHm = input<string>();
+  readonly hmTeach = input<string>();
+
+  protected readonly kind = computed(() => Number(this.type()));
+  /** Every visit has a form of its own. */
+  protected readonly visits = signal<object[]>([]);
+  protected readonly MAGAZINE = MAGAZINE;
+  protected readonly HEADSETS = HEADSETS;
+  protected readonly COMPUTERS = COMPUTERS;
+
+  ionViewWillEnter() {
+    this.visits.set([{}]);
+  }
+
+  protected readonly navigateBack = () => {
+    const { path, query } = wayBack({
+      usertype: this.session.ulor_usertype(),
+      class_id: this.class_id(),
+      sec: this.sec(),
+      teachHm: this.teachHm(),
+      hmTeach: this.hmTeach(),
+    });
+    return this.nav.navigateBack(path, { queryParams: query });
+  };
+}

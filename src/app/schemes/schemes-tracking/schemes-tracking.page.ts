@@ -1,0 +1,92 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Code, Row } from '../../core/http/envelope';
+import { AlertService } from '../../core/feedback/alert.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { MenuTile } from '../../core/ui/tiles.component';
+import { UI } from '../../core/ui/ui';
+import { OwnClasses } from '../tracking/own-classes';
+import { isHeadMaster, isTeacher, MAGAZINE, QV_KIT, tilesFor, TrackingTile } from '../tracking/tracking-tiles';
+
+/** What a school may confirm to have received. A teacher first says for which class. */
+@Component({
+  selector: 'app-schemes-tracking',
+  imports: [UI],
+  template: `
+    @if (picking()) {
+      <app-class-section
+        asGiven
+        sectionWord="Sec"
+        [rows]="own.rows()"
+        [leave]="toTiles"
+        [(chosen)]="chosen"
+        (picked)="secSelected($event)"
+      >
+        @if (own.failed()) {
+          <app-retry [run]="own.read" />
+        }
+      </app-class-section>
+    } @else {
+      <app-page heading="Schemes Tracking" backTo="/tabs/dashboard">
+        <app-tiles [tiles]="tiles()" />
+        @if (!tiles().length) {
+          <p class="app-empty">No Data Found</p>
+        }
+      </app-page>
+    }
+  `,
+})
+export default class SchemesTrackingPage {
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+
+  /** The class whose sections show again, on the way back from a receipt. */
+  readonly back = input<string>();
+
+  protected readonly own = new OwnClasses();
+  protected readonly tiles = signal<MenuTile[]>([]);
+  protected readonly picking = signal(false);
+  protected readonly chosen = signal<Code>(undefined);
+
+  ionViewWillEnter() {
+    const { session } = this;
+    const login = { usertype: session.ulor_usertype(), catty_id: session.catty_id(), cate_id: session.cate_id() };
+    this.tiles.set(tilesFor(login).map((tile) => ({ ...tile, action: () => this.navigatePage(tile) })));
+    this.picking.set(!!this.back());
+    this.chosen.set(this.back());
+    return this.own.read();
+  }
+
+  protected readonly toTiles = () => this.picking.set(false);
+
+  private async navigatePage({ type, menu: trackName }: TrackingTile) {
+    const usertype = this.session.ulor_usertype();
+    if (isTeacher(usertype)) {
+      this.chosen.set(undefined);
+      return this.picking.set(true);
+    }
+    if (type >= QV_KIT) return this.open('qv-tracking', { type });
+    if (!isHeadMaster(usertype)) return this.open('schemes-tracking-pages', { type, trackName, check: 1 });
+    if (!this.own.rows()) await this.own.read();
+    const own = this.own.rows();
+    if (!own) return this.alertService.refused(undefined);
+    return own.length
+      ? this.open('hm-teachertracking')
+      : this.open('schemes-tracking-pages', { type, trackName, check: 1 });
+  }
+
+  protected secSelected({ class_id, section: sec }: Row) {
+    return this.open('schemes-tracking-pages', {
+      type: MAGAZINE,
+      trackName: 'Magazine Delivery',
+      class_id,
+      sec,
+      check: 2,
+    });
+  }
+
+  private async open(page: string, queryParams?: Record<string, Code>) {
+    await this.nav.navigateForward(`/tabs/${page}`, { queryParams });
+  }
+}

@@ -1,0 +1,99 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Row, sameCode } from '../../core/http/envelope';
+import { UI } from '../../core/ui/ui';
+import { QV_KIT } from '../tracking-questions/kit-records';
+import { KitReceiptsService } from '../tracking-questions/kit-receipts.service';
+
+/** The classes that get each kind, by the number that stands for them. */
+const CLASSES: Record<string, { label: string; value: string }[] | undefined> = {
+  1: ['1', '2', '3', '4', '5'].map((value) => ({ label: value, value })),
+  2: [
+    { label: '1 , 2 & 3', value: '1' },
+    { label: '4 & 5', value: '4' },
+  ],
+  3: ['4', '5'].map((value) => ({ label: value, value })),
+};
+
+/** Asks for the class and the term; a recorded term is green. */
+@Component({
+  selector: 'app-tracking-class',
+  imports: [UI],
+  template: `
+    <app-page [heading]="session() ?? ''" backTo="/tabs/tracking-dashboard">
+      <h2>Class</h2>
+      <div class="cards">
+        @for (card of classes(); track card.value) {
+          <button type="button" [attr.aria-pressed]="card.value === chosen()" (click)="selectSection(card.value)">
+            {{ card.label }}
+          </button>
+        }
+      </div>
+      @if (chosen() && !isKit()) {
+        <h2>Class {{ chosen() }} - Term</h2>
+        @if (failed()) {
+          <app-retry [run]="selectbookList" />
+        }
+        <div class="cards terms">
+          @for (row of terms(); track row['term']) {
+            <button type="button" [class.done]="is(row, 1)" (click)="navigatePage(row['term'])">
+              Term {{ row['term'] }}
+              @if (is(row, 1)) {
+                <ion-icon name="checkmark" aria-label="recorded" />
+              }
+            </button>
+          }
+        </div>
+        @if (terms()?.length === 0) {
+          <p class="app-empty">No Data Found</p>
+        }
+      }
+    </app-page>
+  `,
+  styleUrl: './tracking-class.page.css',
+})
+export default class TrackingClassPage {
+  private readonly receipts = inject(KitReceiptsService);
+  private readonly nav = inject(NavController);
+
+  readonly session = input<string>();
+  readonly sessionId = input<string>();
+  readonly class_studying_id = input<string>();
+
+  protected readonly classes = computed(() => CLASSES[this.sessionId() ?? ''] ?? []);
+  protected readonly isKit = computed(() => sameCode(this.sessionId(), QV_KIT));
+  protected readonly chosen = signal<string | undefined>(undefined);
+  protected readonly terms = signal<Row[] | undefined>(undefined);
+  protected readonly failed = signal(false);
+
+  ionViewWillEnter() {
+    this.chosen.set(this.class_studying_id());
+    this.receipts.sendWaiting();
+    return this.chosen() ? this.selectbookList() : undefined;
+  }
+
+  protected selectSection(value: string) {
+    if (this.isKit()) return this.open(value, '0');
+    this.chosen.set(value);
+    return this.selectbookList();
+  }
+
+  protected readonly selectbookList = async () => {
+    const chosen = this.chosen();
+    this.terms.set(undefined);
+    this.failed.set(false);
+    if (this.isKit()) return;
+    const terms = await this.receipts.terms(this.sessionId()!, chosen);
+    if (this.chosen() !== chosen) return;
+    this.failed.set(!terms);
+    this.terms.set(terms?.filter((row) => this.is(row, 0) || this.is(row, 1)));
+  };
+
+  protected is = (row: Row, status: number) => sameCode(row['status'], status);
+  protected navigatePage = (term: string) => this.open(this.chosen()!, term);
+
+  private async open(class_studying_id: string, term: string) {
+    const queryParams = { session: this.session(), class_studying_id, term, sessionId: this.sessionId() };
+    await this.nav.navigateForward('/tabs/tracking-questions', { queryParams });
+  }
+}

@@ -1,0 +1,180 @@
+import { inject, Injectable } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { Turns } from '../../core/session/turns';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { Statement } from '../../core/storage/sql-engine';
+import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { bookOf, booksIn, hasId, isKit, KitBook, KitChoice, KitRecord, withIds } from './kit-records';
+
+const WAITING = 2;
+const RECORDED = 1;
+const OF_CHOICE = 'class_studying_id = ? AND term = ? AND sessionId = ?';
+
+const keyOf = ({ class_studying_id, term, sessionId }: KitChoice) => [class_studying_id, term, sessionId].join('|');
+const valuesOf = ({ class_studying_id, term, sessionId }: KitChoice) => [class_studying_id, term, sessionId];
+
+/** What became of a receipt: stored on the device counts as saved. */
+export type Submitted = 'sent' | 'stored' | 'failed';
+
+/**
+ * The books and kits that a school confirms, also without network. What was stored leaves the device only once the
+ * server has accepted it; of one class, term and kind one receipt at a time is under way.
+ */
+@Injectable({ providedIn: 'root' })
+export class KitReceiptsService {
+  private readonly ulorService = inject(UlorService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly turns = new Turns<string>();
+
+  school = (): Code => this.session.school_key_id() || this.session.school_id();
+
+  /** Whether each term of a class is recorded. Asked for once; what was recorded here stays so. */
+  async terms(kind: string, classId: Code): Promise<Row[] | undefined> {
+    const known = await this.rowsWhere('onclasstermtrack', 'class_studying_id = ? AND sessionId = ?', [classId, kind]);
+    if (known.length) return known;
+    const answer = await this.ulorService.Getkitstatus({ records: { kit_typ: kind, school_id: this.school() } });
+    if (!answer) return undefined;
+    const stored = await this.rowsWhere('onclasstermtrack', 'sessionId = ?', [kind]);
+    const isNew = (row: Row) =>
+      !stored.some((own) => String(own['class_studying_id']) === String(row['class_studying_id']));
+    const rows: Row[] = Array.isArray(answer.result) ? answer.result : [];
+    await this.sqliteDB
+      .bulkInsert(
+        rows
+          .filter(isNew)
+          .map(({ class_studying_id, term, status }) => [
+            'INSERT INTO onclasstermtrack VALUES (?, ?, ?, ?, ?, ?)',
+            [null, '', class_studying_id, term, kind, status],
+          ]),
+      )
+      .catch((error: unknown) => console.error('The terms could not be stored', error));
+    return rows.filter((row) => String(row['class_studying_id']) === String(classId));
+  }
+
+  /** The books of a class and term: from the device when their ids are known there or the server can't be asked. */
+  async books(choice: KitChoice): Promise<KitBook[] | undefined> {
+    const kept = (await this.rowsWhere('get_book', OF_CHOICE, valuesOf(choice))).map(bookOf);
+    if (kept.length && hasId(kept[0].id)) return kept;
+    const answer = await this.list(choice);
+    if (!answer) return kept.length ? kept : undefined;
+    const books = booksIn(rowsOf(answer));
+    if (books.length) await this.keepBooks(choice, books);
+    return books;
+  }
+
+  list({ class_studying_id, term, sessionId }: KitChoice): Promise<ResponseEnvelope | undefined> {
+    const records = { class: class_studying_id, term, kit_typ: sessionId, school_id: this.school() };
+    return this.ulorService.Getkitlist({ records });
+  }
+
+  /** Sends a receipt or, without network, stores it in the place of what waits for the same class, term and kind. */
+  submit(choice: KitChoice, records: readonly KitRecord[]): Promise<Submitted> {
+    return this.turns.take(keyOf(choice), async () => {
+      if (!this.network.isOnline()) return this.keepReceipt(choice, records);
+      if (!(await this.send(choice, records))) return 'failed';
+      await this.settle(choice, records, []);
+      return 'sent';
+    });
+  }
+
+  /** Sends what was stored without network. Nobody waits for it. */
+  async sendWaiting() {
+    if (!this.network.isOnline()) return;
+    const waiting = await this.rowsWhere('onsaveQVtrack', 'status = ?', [WAITING]);
+    const choices = new Map(waiting.map((row) => [keyOf(choiceOf(row)), choiceOf(row)]));
+    for (const [key, choice] of choices) await this.turns.take(key, () => this.sendStored(choice));
+  }
+
+  private async sendStored(choice: KitChoice) {
+    // Read in its turn: a later receipt may have taken its place.
+    const rows = await this.rowsWhere('onsaveQVtrack', 'class_id = ? AND term = ? AND sessionId = ?', valuesOf(choice));
+    const records = rows.map(recordOf);
+    if (records.length && (await this.send(choice, records))) await this.settle(choice, records, []);
+  }
+
+  private async send(choice: KitChoice, records: readonly KitRecord[]): Promise<boolean> {
+    let known = records;
+    if (!records.every(({ id }) => hasId(id))) {
+      const answer = await this.list(choice);
+      if (!answer) return this.refused(undefined);
+      known = withIds(records, rowsOf(answer));
+    }
+    const answer = await this.ulorService.GetkitlCRUD({ records: known });
+    return !answer || answer.dataStatus === false || answer.dataStatus === 0 ? this.refused(answer) : true;
+  }
+
+  private refused(answer: ResponseEnvelope | undefined): false {
+    this.alertService.refused(answer);
+    return false;
+  }
+
+  private async keepReceipt(choice: KitChoice, records: readonly KitRecord[]): Promise<Submitted> {
+    try {
+      await this.settle(
+        choice,
+        records,
+        records.map((row) => [
+          null,
+          ...[row.id, row.school_id, row.class_id, row.term_id, row.other_minorty, row.kit_typ, row.kit_id],
+          ...[row.recive_qty, WAITING, choice.sessionId, choice.term],
+        ]),
+      );
+      return 'stored';
+    } catch (error) {
+      console.error('The receipt could not be stored', error);
+      this.alertService.error('The receipt could not be stored on this device. Please free some space');
+      return 'failed';
+    }
+  }
+
+  /** In one step: what waits, the quantities for the next opening, and the term as recorded. */
+  private settle(choice: KitChoice, records: readonly KitRecord[], waiting: readonly unknown[][]): Promise<void> {
+    const { class_studying_id: class_id, term, sessionId } = choice;
+    const quantities = isKit(choice)
+      ? []
+      : records.map(({ recive_qty, kit_id }): Statement => [
+          `UPDATE get_book SET recive_qty = ? WHERE ${OF_CHOICE} AND kit_id = ?`,
+          [recive_qty, ...valuesOf(choice), kit_id],
+        ]);
+    return this.sqliteDB.bulkInsert([
+      ...replacementOf('onsaveQVtrack', waiting, { class_id, term, sessionId }),
+      ...quantities,
+      [`UPDATE onclasstermtrack SET status = ? WHERE ${OF_CHOICE}`, [RECORDED, ...valuesOf(choice)]],
+    ]);
+  }
+
+  private async keepBooks(choice: KitChoice, books: readonly KitBook[]) {
+    const { class_studying_id, term, sessionId } = choice;
+    const rows = books.map((book) => [
+      null,
+      ...[book.id, book.kit_id, book.kit_name, book.enable_status, book.recive_qty, book.school_medium_id, 1],
+      ...[this.school(), class_studying_id, sessionId, term],
+    ]);
+    await this.sqliteDB
+      .replaceRows('get_book', rows, { class_studying_id, term, sessionId })
+      .catch((error: unknown) => console.error('The books could not be stored', error));
+  }
+
+  private async rowsWhere(table: string, condition: string, values: readonly unknown[]): Promise<Row[]> {
+    const sql = `SELECT * FROM ${table} WHERE ${condition} ORDER BY indexid`;
+    return (await this.sqliteDB.getDataLocalDB(sql, values.map(String)))?.rows ?? [];
+  }
+}
+
+const choiceOf = (row: Row): KitChoice => ({
+  class_studying_id: String(row['class_id']),
+  term: String(row['term']),
+  sessionId: String(row['sessionId']),
+});
+
+const recordOf = (row: Row): KitRecord => ({
+  ...{ id: row['id'], school_id: row['school_id'], class_id: row['class_id'], term_id: row['term_id'] },
+  ...{ other_minorty: row['other_minorty'], kit_typ: row['kit_typ'], kit_id: row['kit_id'] },
+  recive_qty: row['recive_qty'],
+});

@@ -1,0 +1,113 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, rowsOf } from '../../core/http/envelope';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { bookRecords, isKit, isMinority, KitBook, KitChoice, kitRecord } from './kit-records';
+import { KitReceiptsService } from './kit-receipts.service';
+
+const isCount = (text: string) => /^[0-9]+$/.test(text);
+
+/** How many books, or kits, a class received. */
+@Component({
+  selector: 'app-tracking-questions',
+  imports: [UI],
+  templateUrl: './tracking-questions.page.html',
+  styles: `
+    .form {
+      padding: 16px 16px 0;
+    }
+    h2 {
+      margin: 8px 0 12px;
+      font-size: 1.0625rem;
+      font-weight: 600;
+    }
+    small {
+      color: var(--ion-color-danger);
+    }
+  `,
+})
+export default class TrackingQuestionsPage {
+  private readonly receipts = inject(KitReceiptsService);
+  private readonly alertService = inject(AlertService);
+  private readonly network = inject(NetworkService);
+  private readonly nav = inject(NavController);
+
+  readonly session = input<string>();
+  readonly sessionId = input<string>('');
+  readonly class_studying_id = input<string>('');
+  readonly term = input<string>('');
+  private readonly choice = (): KitChoice => ({
+    class_studying_id: this.class_studying_id(),
+    term: this.term(),
+    sessionId: this.sessionId(),
+  });
+  protected readonly isKit = computed(() => isKit(this.choice()));
+
+  protected readonly state = signal<'reading' | 'failed' | 'known'>('reading');
+  protected readonly books = signal<KitBook[]>([]);
+  protected readonly groups = computed(() => [
+    { heading: '', books: this.books().filter((book) => !isMinority(book)) },
+    { heading: 'Minority Language', books: this.books().filter(isMinority) },
+  ]);
+  protected readonly kits = signal('');
+  private kitId: Code;
+  protected readonly isCount = isCount;
+  protected readonly tried = signal(false);
+
+  ionViewWillEnter() {
+    return this.load();
+  }
+
+  protected readonly load = async () => {
+    const choice = this.choice();
+    this.tried.set(false);
+    this.state.set('reading');
+    this.books.set([]);
+    this.kits.set('');
+    this.kitId = undefined;
+    if (isKit(choice)) return this.loadKit(choice);
+    const books = await this.receipts.books(choice);
+    this.books.set(books ?? []);
+    this.state.set(books ? 'known' : 'failed');
+  };
+
+  /** Without network kits can be entered all the same: their record is looked up before it is sent. */
+  private async loadKit(choice: KitChoice) {
+    const answer = this.network.isOnline() ? await this.receipts.list(choice) : undefined;
+    const [kit] = rowsOf(answer);
+    this.kitId = kit?.['id'];
+    this.kits.set(Number(kit?.['recive_qty']) ? String(kit['recive_qty']) : '');
+    this.state.set(answer || !this.network.isOnline() ? 'known' : 'failed');
+  }
+
+  protected enter({ kit_id }: KitBook, recive_qty: unknown) {
+    const text = String(recive_qty ?? '');
+    this.books.update((books) => books.map((own) => (own.kit_id === kit_id ? { ...own, recive_qty: text } : own)));
+  }
+
+  protected readonly autoSync = async () => {
+    const choice = this.choice();
+    const school = this.receipts.school();
+    const counts = this.isKit() ? [this.kits()] : this.books().map((book) => book.recive_qty);
+    this.tried.set(true);
+    if (!counts.every(isCount)) {
+      this.alertService.error(this.isKit() && !this.kits() ? 'Please fill all the fields' : 'Please enter valid data');
+      setTimeout(showFirstGap);
+      return;
+    }
+    const records = this.isKit()
+      ? [kitRecord(choice, school, this.kitId, this.kits())]
+      : bookRecords(choice, school, this.books());
+    const submitted = await this.receipts.submit(choice, records);
+    if (submitted === 'failed') return;
+    if (submitted === 'sent') this.alertService.success('Saved');
+    else this.alertService.warning('Offline, Data stored in local!!');
+    await this.goBack();
+  };
+
+  protected readonly goBack = () =>
+    this.nav.navigateBack('/tabs/tracking-class', { queryParams: { session: this.session(), ...this.choice() } });
+}
