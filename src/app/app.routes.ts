@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from './core/placeholder/coming-soon';
 import { needsLogin, skipsLogin } from './core/login/guards';
 import LoginPage from './core/login/login.page';
 
@@ -13,8 +12,16 @@ export const routes: Routes = [
     loadComponent: () => import('./attendance/calendar-view/calendar-view.page'),
   },
   { path: 'common-pdf', loadComponent: () => import('./core/viewers/common-pdf.page') },
-  comingSoon('noonmeal-attendance'),
-  comingSoon('cls-sec-noonmeal'),
+  {
+    path: 'noonmeal-attendance',
+    canActivate: [needsLogin],
+    loadComponent: () => import('./schemes/noonmeal/noonmeal-attendance.page'),
+  },
+  {
+    path: 'cls-sec-noonmeal',
+    canActivate: [needsLogin],
+    loadComponent: () => import('./schemes/noonmeal/cls-sec-noonmeal.page'),
+  },
   // The shell, with everything under `tabs` and `library-tabs`.
   { path: '', canActivate: [needsLogin], data: { after: 'login' }, loadChildren: () => import('./tabs.routes') },
 ];
