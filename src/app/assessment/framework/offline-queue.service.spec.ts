@@ -100,7 +100,7 @@ describe('The queues of results', () => {
 
   it.each(QUEUE_KEYS)('send only the last of the results that wait for a pupil: %s', async (key) => {
     await queue.add(key, [pupil(1, { skippedReason: 'first' }), pupil(2)]);
-    await queue.add(key, [pupil(1, { skippedReason: 'last' })]);
+    await queue.add(key, [pupil(1, { skippedReason: 'twice' }), pupil(1, { skippedReason: 'last' })]);
     answer = (rows) => {
       expect(rows[1]).toMatchObject({ user_id: 1, skippedReason: 'last' });
       // Trimmed rows and those of the baseline tell no state.

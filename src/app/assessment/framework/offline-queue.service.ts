@@ -62,11 +62,13 @@ export class OfflineQueueService {
 
   /**
    * Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. A
-   * result takes the place of the one that waits for the same pupil and window, and the ids of its stored scores.
+   * result takes the place of the one before it for the same pupil and window, and the ids of its stored scores.
    */
   async add(key: QueueKey, results: QueueRow[], offline: OfflineWord = 'red'): Promise<boolean> {
     const { replacesSent, scoreId } = QUEUES[key];
-    const added = results.map((row) => ({ ...unmarked(row), queue_id: newId() }) as QueueRow);
+    const added = results
+      .filter((row, place) => !results.slice(place + 1).some((later) => samePupil(later, row)))
+      .map((row) => ({ ...unmarked(row), queue_id: newId() }) as QueueRow);
     const gone = (row: QueueRow) => (!row.isPost || replacesSent) && added.some((result) => samePupil(result, row));
     const replace = (rows: QueueRow[]) => {
       const scores = (row: QueueRow) => rows.filter((own) => gone(own) && samePupil(own, row)).flatMap(scoresOf);
