@@ -2,8 +2,10 @@ import { dataAddress } from '../../core/files/data-address';
 import { splitName } from '../../core/files/file-name';
 import { Code } from '../../core/http/envelope';
 
-/** The window, class and section that a sheet belongs to. */
+/** The school, window, class and section that a sheet belongs to. */
 export interface SheetPlace {
+  /** The photos outlive a logout, and the windows are the same in every school. */
+  udise_code: Code;
   asses_id: Code;
   class_studying_id: Code;
   class_section: Code;

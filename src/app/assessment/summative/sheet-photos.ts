@@ -94,8 +94,14 @@ export class SheetPhotos {
     await alert.present();
     if ((await alert.onDidDismiss()).role !== 'okay') return;
     const photo = await this.camera.takePhoto();
-    await this.drop(unclear);
-    await this.take(photo);
+    if (photo) {
+      await this.drop(unclear);
+      await this.take(photo);
+      return;
+    }
+    // Without a new photo the old one stays on the device, if it is there.
+    this.setAside(unclear);
+    await this.waiting();
   }
 
   /** Brings the photo into the storage, once. False when that failed: it is said, and the photo can be kept. */
@@ -110,9 +116,13 @@ export class SheetPhotos {
   }
 
   /** Done with: the photo leaves the device too. */
-  async drop({ photo }: ReadPhoto) {
+  async drop(done: ReadPhoto) {
+    this.setAside(done);
+    if (done.photo.id !== undefined) await this.apiService.deleteItem(done.photo.id);
+  }
+
+  private setAside({ photo }: ReadPhoto) {
     this.read.update((read) => read.filter((own) => own.photo !== photo));
-    if (photo.id !== undefined) await this.apiService.deleteItem(photo.id);
   }
 
   private async take(file: File | undefined) {

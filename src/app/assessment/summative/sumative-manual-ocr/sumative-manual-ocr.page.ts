@@ -59,7 +59,7 @@ export default class SumativeManualOcrPage {
 
   protected readonly photos = new SheetPhotos(() => {
     const { assess_id: asses_id, SelectedClass: class_studying_id, selectedSec: class_section } = this.place();
-    return { asses_id, class_studying_id, class_section };
+    return { udise_code: this.session.udise_code(), asses_id, class_studying_id, class_section };
   });
   protected readonly sending = signal(false);
   /** Sheets that were submitted since the first one came up. */
