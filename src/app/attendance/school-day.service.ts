@@ -51,9 +51,9 @@ export class SchoolDayService {
       this.session.school(),
     );
     if (!knowsSchool) {
-      const declared = await this.declared();
-      if (!declared) return declared;
-      await this.sqliteDB.replaceRows('TodayStatus', [this.rowOf(declared)]);
+      const row = await this.declared();
+      if (!row) return row;
+      await this.sqliteDB.replaceRows('TodayStatus', [row]);
     }
     return (await this.stored()) ?? null;
   }
@@ -81,13 +81,13 @@ export class SchoolDayService {
   /** Takes over what the server has for today, and says what came of it. Undefined when it could not be asked. */
   async refresh(): Promise<'stored' | 'undeclared' | undefined> {
     if (!this.network.isThere()) return undefined;
-    const declared = await this.declared();
-    if (declared === undefined) {
+    const row = await this.declared();
+    if (row === undefined) {
       this.alertService.refused(undefined);
       return undefined;
     }
-    await this.sqliteDB.replaceRows('TodayStatus', declared ? [this.rowOf(declared)] : []);
-    if (declared) {
+    await this.sqliteDB.replaceRows('TodayStatus', row ? [row] : []);
+    if (row) {
       this.alertService.success("Today's Status Stored Locally");
       return 'stored';
     }
@@ -104,16 +104,20 @@ export class SchoolDayService {
           'Please request your Head Teacher to update today’s status before marking attendance.';
   }
 
-  private async declared(): Promise<Row | null | undefined> {
+  /** Today's row, from the server. It keeps the day that was asked for, also when the answer comes after midnight. */
+  private async declared(): Promise<Code[] | null | undefined> {
+    const day = today('dd-MM-yyyy');
     const answer = await this.graphql.send<{ getAttendanceschoolopen: Row | null }>('endpoint5', STATUS, {
       eschId: `${this.session.school()}#${today()}`,
     });
-    return answer && answer.getAttendanceschoolopen && fromServer(answer.getAttendanceschoolopen);
+    if (!answer) return undefined;
+    const record = answer.getAttendanceschoolopen;
+    return record ? this.rowOf(fromServer(record), day) : null;
   }
 
   /** One value for each column of the local table. */
-  private rowOf(schoolDay: Row): Code[] {
+  private rowOf(schoolDay: Row, day = today('dd-MM-yyyy')): Code[] {
     const flags = LEVELS.map(({ column }) => schoolDay[column]);
-    return [null, this.session.school(), schoolDay['Partialyn'], today('dd-MM-yyyy'), ...flags, schoolDay['Reason']];
+    return [null, this.session.school(), schoolDay['Partialyn'], day, ...flags, schoolDay['Reason']];
   }
 }

@@ -72,7 +72,10 @@ export default class RteStudentAttendancePage {
   /** On the device first, whatever the network does. */
   private async keep() {
     this.stage.set('saving');
-    const isKept = await this.tables.keepMarks(this.section(), this.shown().list, this.day());
+    const isKept = await this.tables.keepMarks(this.section(), this.shown().list, this.day()).catch((error) => {
+      this.stage.set('open'); // the marks are only here
+      throw error;
+    });
     const isOnline = this.network.isOnline();
     if (isKept && isOnline) await this.send();
     await this.load();

@@ -67,10 +67,10 @@ export class RteTablesService {
   /** Keeps the working codes of the pupils as their marks. False when the section has marks of the day already. */
   keepMarks(section: RteSection, pupils: readonly Row[], day: string): Promise<boolean> {
     return this.inTurn(async () => {
-      if ((await this.marks(section, day)).length) return false;
+      if ((await this.markedPupils(section, day)).length) return false;
       const user = this.session.ulor_username();
       const rows = pupils.map((pupil) => markRow(section, day, WAITING, pupil['PRST_ABST'], user, pupil['UNIQUEID']));
-      await this.sqliteDB.bulkInsert(insertsInto('rteStudentAttendance', rows));
+      await this.sqliteDB.bulkInsert([...insertsInto('rteStudentAttendance', rows), this.asUnsent(section)]);
       return true;
     });
   }
@@ -83,8 +83,11 @@ export class RteTablesService {
     );
   }
 
-  async sectionArrived(section: RteSection, marks: readonly Row[], day: string) {
-    await this.sqliteDB.bulkInsert([this.asSent(section, presence(marks), day)]);
+  sectionArrived(section: RteSection, marks: readonly Row[], day: string): Promise<void> {
+    return this.inTurn(async () => {
+      await this.sqliteDB.bulkInsert([this.asSent(section, presence(marks), day)]);
+      this.changed.next();
+    });
   }
 
   /** Marks that were not sent on their day, and never will be. Each is told of once. */
@@ -180,6 +183,14 @@ export class RteTablesService {
   private marks({ ClsID, Sectn }: Row, day: string): Promise<Row[]> {
     const sql = 'SELECT * FROM rteStudentAttendance WHERE Class = ? AND Section = ? AND AttendanceDate = ? ORDER BY Id';
     return this.rows(sql, [ClsID, Sectn, dayText(day)]);
+  }
+
+  /** The store may have had marks of pupils who are no longer in the section. */
+  private asUnsent({ ClsID, Sectn }: Row): Statement {
+    return [
+      'UPDATE rteAllClasslist SET Sync = 0, SyncClass = 0 WHERE UserName = ? AND ClsID = ? AND Sectn = ?',
+      [this.session.ulor_username(), ClsID, Sectn],
+    ];
   }
 
   private asSent({ ClsID, Sectn }: Row, { present, absent }: Row, day: string): Statement {

@@ -63,6 +63,13 @@ describe('The marks of pupils with free places', () => {
     expect(await sections()).toEqual({ A: '0+1' });
   });
 
+  it('can be taken when the store knows only pupils who have left the section', async () => {
+    await tables.takeOver([3], [stored(9, 'A', '1')], TODAY);
+    expect(await tables.keepMarks(section('A'), [{ UNIQUEID: 1, PRST_ABST: '2' }], TODAY)).toBe(true);
+    expect(await marked('A')).toEqual([['1', '2']]);
+    expect(await tables.hasArrived(section('A'), TODAY)).toBe(false);
+  });
+
   it('are kept once a day, and told of once when their day has passed', async () => {
     const pupils = [{ UNIQUEID: 1, PRST_ABST: '1' }];
     expect(await tables.keepMarks(section('A'), pupils, YESTERDAY)).toBe(true);
