@@ -54,9 +54,11 @@ export default class QvReportStdlistPage {
   protected readonly sections = computed((): PickerOption[] =>
     listOf<SectionEntry>(this.selectedSecns()).map(({ name }) => ({ label: name, value: name })),
   );
-  protected readonly medium = computed(
-    (): Code => this.sectionRows().find((row) => sameCode(row['class_id'], this.SelectedClass()))?.['school_medium_id'],
-  );
+  /** The reports know a medium for the primary classes only. */
+  protected readonly medium = computed((): Code => {
+    const [row] = this.sectionRows().filter(({ class_id }) => sameCode(class_id, this.SelectedClass()));
+    return Number(this.SelectedClass()) <= 5 ? row?.['school_medium_id'] : undefined;
+  });
   private readonly subjects = computed(() => reportSubjects(this.SelectedClass(), this.medium()));
 
   async ionViewWillEnter() {
