@@ -37,6 +37,7 @@ async function openSection(page: Page, classLabel: string, section: string) {
   await button(page, new RegExp(`^${classLabel} Std`)).click();
   await button(page, new RegExp(`^${section} Section`)).click();
   await expect(page.getByRole('heading', { name: 'Student Attendance' })).toBeVisible();
+  await expect(button(page, /^[PA]$/).first()).toBeVisible();
 }
 
 test('a school declares its day once', async ({ page, sandbox }) => {
