@@ -1,4 +1,4 @@
-import { checkStdIsIn, problemOf, recordedPupil, sheetData } from './answer-sheet';
+import { checkStdIsIn, noteOf, problemOf, recordedPupil, sheetData } from './answer-sheet';
 import { manualRow, MarkPupil } from './manual-marks';
 
 const questionset = [1, 2, 3, 4].map((question_id) => ({ question_id, pass_logic: '1/1' })) as MarkPupil['questionset'];
@@ -14,6 +14,9 @@ describe('A line of an answer sheet', () => {
     expect(line('4101000070')).toMatchObject({ isAssd: false, isInvalidId: false });
     expect(line('4101000071')).toMatchObject({ isAssd: true });
     expect(line('4101000099')).toMatchObject({ isInvalidId: true });
+    expect(noteOf(pupils, line('4101000070'))).toBeUndefined();
+    const withoutQuestions = [{ ...pupils[0], questionset: undefined }];
+    expect(noteOf(withoutQuestions, line('4101000070'))).toContain('no questions');
   });
 
   it.each([

@@ -45,6 +45,14 @@ function lettersProblem({ number, alphabets, skipped, isAssd }: SheetRow): strin
 /** Why the line can't be submitted. */
 export const problemOf = (row: SheetRow) => numberProblem(row) ?? lettersProblem(row);
 
+/** Why the letters of a line don't count. */
+export function noteOf(pupils: readonly MarkPupil[], { number, skipped, isAssd }: SheetRow): string | undefined {
+  if (isAssd) return 'The student is already assessed';
+  if (skipped) return skipped.replaceAll('_', ' ');
+  const pupil = pupilOf(pupils, number);
+  return pupil && !pupil.questionset?.length ? 'The student has no questions and can only be skipped' : undefined;
+}
+
 /** The lines that count: those of pupils without a result. */
 export const countingRows = (rows: readonly SheetRow[]) => rows.filter((row) => row.number && !row.isAssd);
 

@@ -3,7 +3,7 @@ import type { InputInputEventDetail, IonInputCustomEvent } from '@ionic/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UI } from '../../core/ui/ui';
 import { PupilDialogs } from '../framework/pupil-dialogs.service';
-import { checkStdIsIn, lettersOf, problemOf, pupilOf, SheetRow } from './answer-sheet';
+import { checkStdIsIn, lettersOf, noteOf, problemOf, pupilOf, SheetRow } from './answer-sheet';
 import { MarkPupil } from './manual-marks';
 
 /** The lines of an answer sheet, to be checked and corrected. */
@@ -22,6 +22,7 @@ export class SheetRowsComponent {
 
   protected readonly pupilOf = pupilOf;
   protected readonly lettersOf = lettersOf;
+  protected readonly noteOf = noteOf;
   protected readonly problemOf = problemOf;
 
   protected change(place: number, row: SheetRow) {
