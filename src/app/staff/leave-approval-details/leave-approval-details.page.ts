@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, resource, signal } from '@angular/core';
+import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
@@ -38,7 +38,7 @@ export default class LeaveApprovalDetailsPage {
   private readonly entry = signal(0);
   protected readonly list = resource({
     params: () => (this.entry() ? { teacher: this.teacher_id(), fun: this.fun() } : undefined),
-    loader: ({ params: { teacher, fun } }) => this.requests(teacher, fun),
+    loader: ({ params, abortSignal }) => this.requests(params, abortSignal),
   });
   private readonly rows = computed(() => (this.list.hasValue() ? this.list.value() : []));
   protected readonly cards = computed(() =>
@@ -55,7 +55,7 @@ export default class LeaveApprovalDetailsPage {
 
   /** One decision at a time. A decided request rests until the list has come anew. */
   private readonly sending = signal(false);
-  private readonly decided = linkedSignal<LeaveRequest[], Code[]>({ source: this.rows, computation: () => [] });
+  private readonly decided = signal<readonly Code[]>([]);
   protected readonly dayText = dayText;
 
   ionViewWillEnter() {
@@ -64,10 +64,16 @@ export default class LeaveApprovalDetailsPage {
 
   protected readonly ask = () => this.entry.update((count) => count + 1);
 
-  private async requests(teacher: Code, fun: Code): Promise<LeaveRequest[]> {
+  private async requests(
+    { teacher, fun }: Record<'teacher' | 'fun', Code>,
+    later: AbortSignal,
+  ): Promise<LeaveRequest[]> {
     if (!isApprover(this.own.type)) return [];
+    const known = this.decided();
     const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, teacher, fun);
     if (!answer) throw new Error('No answer');
+    // What was decided after the question still stands in this list as it was.
+    if (!later.aborted) this.decided.update((ids) => ids.filter((id) => !known.includes(id)));
     return (answer.dataStatus && answer.result) || [];
   }
 
