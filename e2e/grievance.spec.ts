@@ -134,6 +134,17 @@ test('a grievance that got no number is declared again, and still filed once', a
   expect(filed.at(-1)).toMatchObject({ IndexId: 777, Issue: '3' });
 });
 
+test('a grievance that got neither number nor key is not filed again', async ({ page, sandbox }) => {
+  await openList(page);
+  await fill(page);
+  sandbox.answerNext('StfGrvceCUD', { body: { dataStatus: true, message: 'Saved' } });
+  await submit(page).click();
+  await declare(page);
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await expect(submit(page)).toHaveCount(0);
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('StfGrvceCUD'))).toHaveLength(1);
+});
+
 test('a submitted grievance can be changed, a resolved one reopened', async ({ page, sandbox }) => {
   const { grievances: filed, levels, log } = sandbox.of(grievances);
   await openList(page);

@@ -189,11 +189,12 @@ export class GrievanceFormComponent implements OnInit {
       const reference = referenceNumber(this.session.block_id(), answer['Grno']);
       this.grievances.sendOTP(reference, record['MblNo']);
       if (await this.grievances.onAlert(2, this.language(), reference)) this.done.emit();
-    } else if (isRepeat) {
+    } else if (isRepeat || !answer['IndxID']) {
+      // Without its key a repeat would file it a second time.
       this.done.emit();
       this.alertService.outcome(answer);
     } else {
-      this.savedKey = answer['IndxID'] ?? '';
+      this.savedKey = answer['IndxID'];
       await this.raise();
     }
   }
