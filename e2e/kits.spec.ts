@@ -21,6 +21,17 @@ test('books confirmed without network wait on the device over a restart, and arr
   await logIn(page, '90010200301');
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'QV Book & Kit Tracking' }).click();
+  // Two classes chosen before the terms are known: each term is there once.
+  const terms = sandbox.hold('kitstatus');
+  await page.getByRole('button', { name: 'SWB' }).click();
+  await page.getByRole('button', { name: '1', exact: true }).click();
+  await page.getByRole('button', { name: '2', exact: true }).click();
+  terms();
+  await expect(page.getByRole('button', { name: /^Term/ })).toHaveCount(3);
+  await page.getByRole('button', { name: '1', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Class 1 - Term' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Term/ })).toHaveCount(3);
+  await page.getByRole('button', { name: 'Back' }).last().click();
   await openTerm(page);
   await page.getByRole('button', { name: 'SUBMIT' }).click();
   await expect(page.getByText('Please enter valid data')).toBeVisible();
@@ -43,14 +54,28 @@ test('books confirmed without network wait on the device over a restart, and arr
   await page.getByRole('button', { name: 'QV Book & Kit Tracking' }).click();
   await expect(page.getByText('Closed for today')).toBeVisible();
   expect(received()).toEqual([]);
+  sandbox.answerNext('kitlCRUD', { body: { dataStatus: false, message: 'Still closed' } });
   await page.getByRole('button', { name: 'SWB' }).click();
+  await expect(page.getByText('Still closed')).toBeVisible();
+  await page.getByRole('button', { name: '3', exact: true }).click();
+  await page.getByRole('button', { name: /Term 2/ }).click();
+  await expect(page.getByRole('textbox').first()).toHaveValue('18'); // not what the server has
+  await page.getByRole('button', { name: 'Back' }).last().click();
   await expect.poll(received).toEqual(['18', '18', '18', '18']);
 
   await page.getByRole('button', { name: '3', exact: true }).click();
   await page.getByRole('button', { name: /Term 2/ }).click();
   await expect(page.getByRole('textbox').first()).toHaveValue('18');
   await fill(page, '19');
+  // Whoever goes on while it saves isn't called back.
+  const answer = sandbox.hold('kitlCRUD');
   await page.getByRole('button', { name: 'SUBMIT' }).click();
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await page.getByRole('button', { name: '4', exact: true }).click();
+  await page.getByRole('button', { name: /Term 3/ }).click();
+  await expect(page.getByRole('textbox').first()).toBeVisible();
+  answer();
   await expect(page.getByText('Saved')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Class 4 - QV SWB' })).toBeVisible();
   expect(received()).toEqual(['19', '19', '19', '19']);
 });

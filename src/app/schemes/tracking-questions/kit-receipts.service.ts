@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { Statement } from '../../core/storage/sql-engine';
@@ -35,7 +35,12 @@ export class KitReceiptsService {
   school = (): Code => this.session.school_key_id() || this.session.school_id();
 
   /** Whether each term of a class is recorded. Asked for once; what was recorded here stays so. */
-  async terms(kind: string, classId: Code): Promise<Row[] | undefined> {
+  terms(kind: string, classId: Code): Promise<Row[] | undefined> {
+    // One answer has the terms of all classes.
+    return this.turns.take(kind, () => this.termsOf(kind, classId));
+  }
+
+  private async termsOf(kind: string, classId: Code): Promise<Row[] | undefined> {
     const known = await this.rowsWhere('onclasstermtrack', 'class_studying_id = ? AND sessionId = ?', [classId, kind]);
     if (known.length) return known;
     const answer = await this.ulorService.Getkitstatus({ records: { kit_typ: kind, school_id: this.school() } });
@@ -61,9 +66,13 @@ export class KitReceiptsService {
   async books(choice: KitChoice): Promise<KitBook[] | undefined> {
     const kept = (await this.rowsWhere('get_book', OF_CHOICE, valuesOf(choice))).map(bookOf);
     if (kept.length && hasId(kept[0].id)) return kept;
+    const waiting = await this.waiting(choice);
     const answer = await this.list(choice);
     if (!answer) return kept.length ? kept : undefined;
-    const books = booksIn(rowsOf(answer));
+    const books = booksIn(rowsOf(answer)).map((book) => {
+      const own = waiting.find(({ kit_id }) => sameCode(kit_id, book.kit_id));
+      return own ? { ...book, recive_qty: own.recive_qty } : book;
+    });
     if (books.length) await this.keepBooks(choice, books);
     return books;
   }
@@ -91,10 +100,14 @@ export class KitReceiptsService {
     for (const [key, choice] of choices) await this.turns.take(key, () => this.sendStored(choice));
   }
 
-  private async sendStored(choice: KitChoice) {
-    // Read in its turn: a later receipt may have taken its place.
+  /** What was stored without network and the server has not accepted yet. */
+  async waiting(choice: KitChoice): Promise<KitRecord[]> {
     const rows = await this.rowsWhere('onsaveQVtrack', 'class_id = ? AND term = ? AND sessionId = ?', valuesOf(choice));
-    const records = rows.map(recordOf);
+    return rows.map(recordOf);
+  }
+
+  private async sendStored(choice: KitChoice) {
+    const records = await this.waiting(choice); // in its turn: a later receipt may have taken its place
     if (records.length && (await this.send(choice, records))) await this.settle(choice, records, []);
   }
 
@@ -106,7 +119,8 @@ export class KitReceiptsService {
       known = withIds(records, rowsOf(answer));
     }
     const answer = await this.ulorService.GetkitlCRUD({ records: known });
-    return !answer || answer.dataStatus === false || answer.dataStatus === 0 ? this.refused(answer) : true;
+    const isRefused = answer === undefined || answer?.dataStatus === false || answer?.dataStatus === 0;
+    return isRefused ? this.refused(answer) : true; // an empty answer accepts, too
   }
 
   private refused(answer: ResponseEnvelope | undefined): false {

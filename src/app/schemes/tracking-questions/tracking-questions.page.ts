@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -34,6 +34,7 @@ export default class TrackingQuestionsPage {
   private readonly alertService = inject(AlertService);
   private readonly network = inject(NetworkService);
   private readonly nav = inject(NavController);
+  private readonly page = inject(DestroyRef);
 
   readonly session = input<string>();
   readonly sessionId = input<string>('');
@@ -76,10 +77,11 @@ export default class TrackingQuestionsPage {
 
   /** Without network kits can be entered all the same: their record is looked up before it is sent. */
   private async loadKit(choice: KitChoice) {
+    const [waiting] = await this.receipts.waiting(choice);
     const answer = this.network.isOnline() ? await this.receipts.list(choice) : undefined;
     const [kit] = rowsOf(answer);
     this.kitId = kit?.['id'];
-    this.kits.set(Number(kit?.['recive_qty']) ? String(kit['recive_qty']) : '');
+    this.kits.set(waiting?.recive_qty ?? (Number(kit?.['recive_qty']) ? String(kit['recive_qty']) : ''));
     this.state.set(answer || !this.network.isOnline() ? 'known' : 'failed');
   }
 
@@ -105,7 +107,7 @@ export default class TrackingQuestionsPage {
     if (submitted === 'failed') return;
     if (submitted === 'sent') this.alertService.success('Saved');
     else this.alertService.warning('Offline, Data stored in local!!');
-    await this.goBack();
+    if (!this.page.destroyed) await this.goBack();
   };
 
   protected readonly goBack = () =>
