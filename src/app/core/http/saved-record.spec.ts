@@ -47,6 +47,17 @@ describe('SavedRecord', () => {
     expect(taken.at(-1)).toEqual(['June', [1]]);
   });
 
+  it('asks again for what is stored when a save has to be repeated', async () => {
+    const read = record.read('June');
+    answers['June'].resolve(stored());
+    await read;
+    expect(rowsOf(await record.stored())).toEqual([]);
+    const again = record.stored();
+    answers['June'].resolve(stored(1));
+    expect(rowsOf(await again)).toEqual([1]);
+    expect(taken).toEqual([['June', []]]); // what the user has entered stays
+  });
+
   it('leaves the record alone after a refused save, and after a save that another choice has overtaken', async () => {
     const read = record.read('June');
     answers['June'].resolve(stored());

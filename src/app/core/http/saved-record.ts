@@ -8,6 +8,7 @@ import { ResponseEnvelope } from './envelope';
  */
 export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   private latest?: { choice: Choice };
+  private unused?: Answer;
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
   readonly isReading = computed(() => this.state() === 'reading');
   readonly hasFailed = computed(() => this.state() === 'failed');
@@ -36,6 +37,16 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     this.state.set('none');
   }
 
+  /**
+   * What the server has, for the ids of the rows that a save replaces. Each reading serves one save: when the user has to
+   * save again, the first may have arrived although its answer did not.
+   */
+  async stored(): Promise<Answer | undefined> {
+    const answer = this.unused ?? (this.latest && (await this.ask(this.latest.choice)));
+    this.unused = undefined;
+    return answer;
+  }
+
   /** `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. */
   async save(send: (choice: Choice) => Promise<boolean>): Promise<boolean> {
     const { latest } = this;
@@ -49,6 +60,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     const latest = this.latest!;
     const answer = await this.ask(latest.choice);
     if (this.latest !== latest) return;
+    this.unused = answer;
     if (answer) this.take(answer, latest.choice);
     this.state.set(answer ? 'known' : 'failed');
   }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -30,6 +30,7 @@ export default class ApplicationPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly page = inject(DestroyRef);
 
   readonly studentdata = input<string>();
   private readonly pupil = computed<Code>(() => JSON.parse(this.studentdata() ?? '{}')['student_id']);
@@ -73,7 +74,10 @@ export default class ApplicationPage {
       return;
     }
     const school = this.session.school_key_id() || this.session.school_id();
-    const records = applicationRecord(form.value, school, this.pupil());
+    const record = applicationRecord(form.value, school, this.pupil());
+    const stored = await this.saved.stored();
+    if (!stored) return this.alertService.refused(stored);
+    const records = { ...record, IndxId: stored.result?.[0]?.['IndxId'] ?? '' };
     const answer = await this.ulorService.SchemesBusPassDetalSave({ records });
     if (!answer?.dataStatus) {
       if (answer?.message) this.alertService.warning(answer.message);
@@ -81,7 +85,7 @@ export default class ApplicationPage {
       return;
     }
     this.alertService.success('Applied Successfully.');
-    await this.goBack();
+    if (!this.page.destroyed) await this.goBack();
   };
 
   protected readonly goBack = () =>

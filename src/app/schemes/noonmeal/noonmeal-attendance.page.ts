@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { dayText, today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
@@ -50,7 +50,15 @@ export default class NoonmealAttendancePage {
 
   protected readonly save = () =>
     this.list.save(async () => {
-      const answer = await this.ulorService.NoonMealAttendanceCUD({ records: markRecords(this.rows(), this.day()) });
+      const stored = await this.list.stored();
+      if (!stored) {
+        this.refused(stored);
+        return false;
+      }
+      const rows = this.rows().map((row) => {
+        return { ...row, id: rowsOf(stored).find(({ StudId }) => sameCode(StudId, row['StudId']))?.['id'] };
+      });
+      const answer = await this.ulorService.NoonMealAttendanceCUD({ records: markRecords(rows, this.day()) });
       if (answer?.dataStatus) this.alertService.success('Noon Meal Attendance Added Sucessfully');
       else this.refused(answer);
       return !!answer?.dataStatus;

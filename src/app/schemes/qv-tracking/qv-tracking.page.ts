@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -21,6 +21,7 @@ export default class QvTrackingPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly page = inject(DestroyRef);
 
   readonly type = input<string>();
   protected readonly thing = computed(() => ({ [QV_KIT]: 'Kit', [QV_BOOK]: 'Book' })[Number(this.type())]);
@@ -61,10 +62,14 @@ export default class QvTrackingPage {
       showFirstGap();
       return;
     }
-    const records = rows.map(({ IndexId, Term, Res, NoOfItems }) => {
-      return { IndxId: IndexId, SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
+    const stored = await this.saved.stored();
+    if (!stored) return this.alertService.refused(stored);
+    const ids = termAnswers(rowsOf(stored)).map(({ IndexId }) => IndexId);
+    const records = rows.map(({ Term, Res, NoOfItems }) => {
+      return { IndxId: ids[Term - 1], SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
     });
     const answer = await this.ulorService.QVkitBookSave({ records });
-    if (this.alertService.outcome(answer)) await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (this.alertService.outcome(answer) && !this.page.destroyed)
+      await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }

@@ -5,7 +5,7 @@ import { Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn } from './breakfast';
+import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn, withIds } from './breakfast';
 import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
 
 /** Who of a class section has the school's breakfast. */
@@ -81,8 +81,14 @@ export class BreakfastGridComponent {
         this.alertService.error("Please mark 'Y' status for any student");
         return false;
       }
+      const stored = await this.saved.stored();
+      if (!stored) {
+        this.alertService.refused(stored);
+        return false;
+      }
+      const marks = withIds(this.marks(), stored.rows);
       const about = { school, teacher: this.session.teacher_id(), year: this.year };
-      const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(this.marks(), about) });
+      const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
       if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');
       else this.alertService.refused(answer && { message: 'Please check did you have changed' });
       return !!answer?.dataStatus;

@@ -27,6 +27,13 @@ export const breakfastMarks = (pupils: readonly Row[], saved: readonly Row[]): B
     return { pupil, code, indexId: row?.['IndId'] ?? '', isLocked: !!row && code === YES };
   });
 
+/** The marks with the ids that they have on the server by now. */
+export const withIds = (marks: readonly BreakfastMark[], saved: readonly Row[]): BreakfastMark[] =>
+  marks.map((mark) => {
+    const row = saved.find(({ student_id }) => sameCode(student_id, mark.pupil['id']));
+    return { ...mark, indexId: row?.['IndId'] ?? '' };
+  });
+
 /** Of the school's pupils those of the section. */
 export const pupilsIn = (pupils: readonly Row[], { classId, section }: SectionContext) =>
   pupils.filter(

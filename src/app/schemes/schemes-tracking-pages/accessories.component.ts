@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
@@ -37,6 +37,7 @@ export class AccessoriesComponent implements OnInit {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly page = inject(DestroyRef);
   protected readonly guide =
     inject(AppEnvironment).languageSiteUrl + '/level?lesson=help&topic=introduction_to_trevanu';
 
@@ -70,8 +71,12 @@ export class AccessoriesComponent implements OnInit {
       showFirstGap();
       return;
     }
-    const records = { ...form.value, SchlId: this.school, Type: String(this.type()) };
+    const stored = await this.saved.stored();
+    if (!stored) return this.alertService.refused(stored, 'There is some error');
+    const IndexId = rowsOf(stored)[0]?.['IndexId'] ?? '';
+    const records = { ...form.value, IndexId, SchlId: this.school, Type: String(this.type()) };
     const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
-    if (this.alertService.outcome(answer, 'There is some error')) await this.nav.navigateBack('/tabs/schemes-tracking');
+    const isSaved = this.alertService.outcome(answer, 'There is some error');
+    if (isSaved && !this.page.destroyed) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }

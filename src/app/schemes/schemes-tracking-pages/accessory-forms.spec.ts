@@ -14,8 +14,8 @@ it.each([
 });
 
 it('What works is counted while all headphones are connected, and is no more than what came', () => {
-  const form = accessoryForm(1, 4, { IndexId: 7, HtLabs: 1, HeadSetsRec: 12, HeadSetsFunc: 9, SplittersFunc: 3 });
-  expect(form.value).toMatchObject({ IndexId: 7, HeadSetsRec: 12, HeadSetsFunc: 9, SplittersFunc: 3 });
+  const form = accessoryForm(1, 4, { HtLabs: 1, HeadSetsRec: 12, HeadSetsFunc: 9, SplittersFunc: 3 });
+  expect(form.value).toMatchObject({ HeadSetsRec: 12, HeadSetsFunc: 9, SplittersFunc: 3 });
   form.patchValue({ HeadSetsRec: '8' });
   capFunctional(form);
   expect(form.value).toMatchObject({ HeadSetsFunc: '', SplittersFunc: 3 });

@@ -52,7 +52,6 @@ export function accessoryForm(type: number, category: Code, saved: Row = {}): Fo
   const place = sameCode(category, 4) ? 'high' : 'other';
   const valueOf = (name: string, otherwise: unknown = '') => saved[name] ?? otherwise;
   const form = new FormGroup<Record<string, FormControl>>({
-    IndexId: new FormControl(valueOf('IndexId')),
     [question.name]: new FormControl(String(valueOf(question.name)), Validators.required),
   });
   for (const { name, [place]: limits } of counts) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
@@ -82,6 +82,7 @@ export class MagazineComponent implements OnInit {
   private readonly alertCtrl = inject(AlertController);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly page = inject(DestroyRef);
 
   /** 1 for the school, 2 for a class. */
   readonly check = input<string>();
@@ -175,8 +176,7 @@ export class MagazineComponent implements OnInit {
       this.alertService.error('Please Enter All The Mandatory Field');
       return;
     }
-    const records = {
-      IndxId: receiptOf(this.receipts(), edition)?.['id'] ?? '',
+    const record = {
       TchrId: this.session.teacher_id(),
       SchlId: this.session.school_key_id(),
       TchrType: this.check(),
@@ -189,7 +189,11 @@ export class MagazineComponent implements OnInit {
       NoOfBookRcvd: '',
       Editions: edition === undefined ? 3 : Number(edition),
     };
-    const answer = await this.ulorService.magazinegetpost({ records });
-    if (this.alertService.outcome(answer)) await this.nav.navigateBack('/tabs/schemes-tracking');
+    const stored = await this.saved.stored();
+    if (!stored) return this.alertService.refused(stored);
+    const IndxId = receiptOf(rowsOf(stored), edition)?.['id'] ?? '';
+    const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });
+    const isSaved = this.alertService.outcome(answer);
+    if (isSaved && !this.page.destroyed) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }
