@@ -60,9 +60,15 @@ test('marks by hand go out in batches, and the list shows them at the next visit
   expect(row.questionset.value_set.map(({ score }: { score: number }) => score)).toEqual(marks);
   expect(row).toMatchObject({ isAssessed: true, [`g${row.grade}_qa_count`]: 9, assessment_type: '4' });
 
-  await page.getByRole('button', { name: 'Back' }).click();
-  await expect(page.getByText('The marks that you have not submitted will be lost.')).toBeVisible();
-  await page.getByRole('button', { name: 'Yes' }).click();
+  for (const [way, reply] of [
+    ['Home', 'Cancel'],
+    ['Back', 'Yes'],
+  ]) {
+    await page.getByRole('button', { name: way }).click();
+    await expect(page.getByText('The marks that you have not submitted will be lost.')).toBeVisible();
+    await page.getByRole('button', { name: reply }).click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  }
   const states = ['Assessed', 'Not assessed', 'Absent', 'Absent', 'Absent', 'Absent', 'Long absent'];
   const shown = async () => (await listed(page)).slice(0, 7).map((line) => line.split(': ')[1]);
   await expect.poll(shown).toEqual(states);

@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from './leave-guard';
 
 export const summativeRoutes: Routes = [
   {
@@ -16,10 +17,18 @@ export const summativeRoutes: Routes = [
     path: 'monthly-summative-assessment',
     loadComponent: () => import('./monthly-summative-assessment/monthly-summative-assessment.page'),
   },
-  { path: 'summative-manual-ques', loadComponent: () => import('./summative-manual-ques/summative-manual-ques.page') },
+  {
+    path: 'summative-manual-ques',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./summative-manual-ques/summative-manual-ques.page'),
+  },
   {
     path: 'sumative-manual-dashboard',
     loadComponent: () => import('./sumative-manual-dashboard/sumative-manual-dashboard.page'),
   },
-  { path: 'sumative-manual-ocr', loadComponent: () => import('./sumative-manual-ocr/sumative-manual-ocr.page') },
+  {
+    path: 'sumative-manual-ocr',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./sumative-manual-ocr/sumative-manual-ocr.page'),
+  },
 ];

@@ -160,10 +160,14 @@ export default class SumativeManualOcrPage {
     if (answer === undefined) this.alertService.warning('there is some error');
   }
 
-  protected readonly navigateBack = async () => {
+  async mayLeave(): Promise<boolean> {
     const text = 'The answer sheets that you have not submitted will be lost.';
     const isLost = this.photos.read().some(({ photo }) => photo.id === undefined);
-    if (isLost && !(await this.alertService.confirm('Leave this page?', text))) return;
+    return !isLost || this.alertService.confirm('Leave this page?', text);
+  }
+
+  protected readonly navigateBack = async () => {
+    if (!(await this.mayLeave())) return;
     const { start_date, end_date, SelectedClass, selectedSec } = this;
     const about = {
       start_date: start_date(),

@@ -147,8 +147,7 @@ export default class SummativeManualQuesPage {
       this.asked.set(undefined);
       return;
     }
-    const text = 'The marks that you have not submitted will be lost.';
-    if (this.isUnsaved() && !(await this.alertService.confirm('Leave this page?', text))) return;
+    if (!(await this.mayLeave())) return;
     const { start_date, end_date, SelectedClass, selectedSec } = this;
     const about = {
       start_date: start_date(),
@@ -158,6 +157,11 @@ export default class SummativeManualQuesPage {
     };
     await this.nav.navigateBack(['/tabs/summative-student', about]);
   };
+
+  async mayLeave(): Promise<boolean> {
+    const text = 'The marks that you have not submitted will be lost.';
+    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
+  }
 
   private isUnsaved = () => !!this.pupils()?.some((pupil) => pupil.isChoolseOne && !this.kept.has(pupil));
 
