@@ -1,5 +1,4 @@
 import { effect, EffectRef, inject, Injectable, Injector, signal } from '@angular/core';
-import { ToastController } from '@ionic/angular/toast-controller';
 import { patiently } from '../../core/feedback/patiently';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
@@ -18,7 +17,6 @@ const COMES_BACK = ['Can be assessed later', 'Absent today'];
 /** The client of the assessment API, and what the assessment pages hand to each other while the app runs. */
 @Injectable({ providedIn: 'root' })
 export class ApiService extends AssessmentSettings {
-  private readonly toastCtrl = inject(ToastController);
   private readonly alertService = inject(AlertService);
   private readonly network = inject(NetworkService);
   private readonly uploadService = inject(UploadService);
@@ -167,15 +165,14 @@ export class ApiService extends AssessmentSettings {
   }
 
   /** A toast at the top with a heading, as some assessment pages show it. */
-  async displayToast(message: string, isError = false) {
-    const toast = await this.toastCtrl.create({
+  displayToast(message: string, isError = false) {
+    return this.alertService.showToast({
       header: isError ? 'Error!' : 'Success!',
       message,
       duration: 3000,
       position: 'top',
       cssClass: isError ? 'toast-custom-class-error' : 'toast-custom-class-success',
     });
-    await toast.present();
   }
 
   private mark(roll: Code, state: Row) {

@@ -9,7 +9,7 @@ describe('Messages', () => {
   const toasts = {
     create: async ({ message }: { message: string }) => {
       said.push(message);
-      return { present: () => undefined };
+      return { style: {}, present: () => undefined };
     },
   };
 

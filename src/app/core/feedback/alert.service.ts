@@ -98,6 +98,13 @@ export class AlertService {
     if ((await alert.onDidDismiss()).role === 'settings') await openAppSettings();
   }
 
+  /** A dialog that opens later lies above the toast, which would hide its buttons. */
+  async showToast(options: Parameters<ToastController['create']>[0]) {
+    const toast = await ofSession(this.toastCtrl.create(options));
+    toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
+    await toast.present();
+  }
+
   private async open(options: Parameters<AlertController['create']>[0]) {
     const alert = await ofSession(this.alertCtrl.create(options));
     await alert.present();
@@ -106,8 +113,7 @@ export class AlertService {
 
   private async show(message: string, color: string, duration = TOAST_TIME) {
     await ofSession(new Promise((rendered) => setTimeout(rendered))); // the page's buttons may only be coming
-    const toast = await ofSession(this.toastCtrl.create({ message, color, duration, positionAnchor: bottomBar() }));
-    await toast.present();
+    await this.showToast({ message, color, duration, positionAnchor: bottomBar() });
   }
 }
 
