@@ -23,10 +23,10 @@ import { userInfo } from './user-info';
     }
     ion-select {
       flex: none;
-      width: 148px;
+      width: 124px;
     }
     ion-searchbar {
-      flex: 1 1 170px;
+      flex: 1 1 150px;
       padding: 0;
     }
   `,
