@@ -31,6 +31,17 @@ test('a school tells what arrived; what it told before is there, and a refusal k
   await expect(page.getByRole('button', { name: 'Headsets Delivery' })).toBeVisible();
   expect(accessories).toMatchObject([{ IndexId: 7, CablesRec: '12', ComputersRec: 9 }]);
 
+  // The first save arrives, but its answer gets lost: the second one replaces it.
+  await page.getByRole('button', { name: 'Headsets Delivery' }).click();
+  await page.getByRole('radio', { name: 'No' }).click();
+  sandbox.answerNext('SchemesAccessoriesCUD', 'drop');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('There is some error')).toBeVisible();
+  accessories.push({ IndexId: 8, SchlId: accessories[0]['SchlId'], Type: '1', HtLabs: 2 });
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByRole('button', { name: 'Headsets Delivery' })).toBeVisible();
+  expect(accessories).toMatchObject([{ IndexId: 7 }, { IndexId: 8, HtLabs: '2', HeadSetsRec: 40 }]);
+
   await page.getByRole('button', { name: 'QV Kit Delivery' }).click();
   const second = page.getByRole('group', { name: /Term 2/ });
   await expect(page.getByRole('group', { name: /Term 1/ }).getByRole('radio', { name: 'No' })).toBeDisabled();
@@ -83,6 +94,13 @@ test('sports goods are told by name, and no more than were assigned', async ({ p
   await expect(page.getByText('The assigned quantity is 20.')).toBeVisible();
   await ropes.getByRole('textbox', { name: 'Received Quantity' }).fill('20');
   await ropes.getByRole('textbox', { name: 'Received Quantity' }).blur();
+
+  const football = page.locator('ion-card', { hasText: 'Football' });
+  await football.getByRole('switch').click();
+  await football.getByRole('textbox', { name: 'Received Quantity' }).fill('7');
+  await football.getByRole('textbox', { name: 'Received Quantity' }).blur();
+  await expect(football.getByRole('textbox', { name: 'Received Quantity' })).toHaveValue('');
+  await football.getByRole('switch').click();
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByText('Saved Successfully')).toBeVisible();
   expect(sandbox.of(deliveries).sports[0]).toMatchObject({ stockRecYn: 1, recQty: '20', indexId: 52, toBeDeliv: 0 });

@@ -54,14 +54,24 @@ export default class QtyTrackPage {
     this.change(item, { received, recQty: quantity, defecQty: quantity });
   }
 
-  protected restrictRecCount = (item: SportsItem, recQty: unknown) =>
-    this.judge(item, { recQty: String(recQty ?? '') }, judgeReceived);
-  protected checkdefecQtyCount = (item: SportsItem, defecQty: unknown) =>
-    this.judge(item, { defecQty: String(defecQty ?? '') }, judgeDefective);
+  protected restrictRecCount = (item: SportsItem, field: HTMLIonInputElement) =>
+    this.judge(item, 'recQty', field, judgeReceived);
+  protected checkdefecQtyCount = (item: SportsItem, field: HTMLIonInputElement) =>
+    this.judge(item, 'defecQty', field, judgeDefective);
 
-  private judge(item: SportsItem, changes: Partial<SportsItem>, judge: typeof judgeReceived) {
-    const fault = judge({ ...item, ...changes });
-    this.change(item, { ...changes, ...fault?.changes });
+  private judge(
+    { itemName }: SportsItem,
+    name: 'recQty' | 'defecQty',
+    field: HTMLIonInputElement,
+    judge: typeof judgeReceived,
+  ) {
+    const item = this.items().find((own) => own.itemName === itemName)!;
+    if (field.value === item[name]) return; // an emptied field tells of that as well
+    const entered = { ...item, [name]: String(field.value ?? '') };
+    const fault = judge(entered);
+    const judged = { ...entered, ...fault?.changes };
+    field.value = judged[name]; // the binding doesn't empty a field that was empty before
+    this.change(item, judged);
     if (fault) this.alertService.alert(fault.hint);
   }
 
