@@ -152,6 +152,23 @@ test('classes that are still being loaded are waited for', async ({ page, sandbo
   await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
 });
 
+test('lists that could not be fetched are said to be missing, and fetched again', async ({ page, sandbox }) => {
+  for (const path of Array(3).fill('korva_attd_4101_1')) sandbox.answerNext(path, { status: 500 });
+  const again = page.getByRole('button', { name: 'Try again' });
+  const report = sandbox.hold('qv_app_settings_report');
+  await openMenu(page);
+  await page.getByText('Baseline').click();
+  await expect(async () => {
+    await again.click({ timeout: 2000 });
+    await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible({ timeout: 2000 });
+  }).toPass();
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await page.getByText('Classroom Details').click();
+  await expect(page.getByRole('checkbox', { name: 'Class 3' })).toBeChecked();
+  report();
+});
+
 test('a teacher without classes is asked for them once, and sees none of the teacher before', async ({
   page,
   sandbox,

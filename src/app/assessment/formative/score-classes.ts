@@ -62,7 +62,7 @@ export class ScoreClasses<T extends ClassChoice = ClassChoice> {
   readonly load = async () => {
     const [windows, stays] = await Promise.all([this.apiService.formativeWindows(), this.taught.read()]);
     if (!stays) return;
-    const isThere = windows && this.apiService.classes().length;
+    const isThere = windows && !this.taught.missing();
     this.windows.set(isThere ? windows.filter((row) => sameCode(row.assessment_type, this.type)) : null);
     if (isThere && !this.rows().length) this.alertService.warning('Pls change class room settings');
     if (this.network.isOnline()) this.stored(); // the network may be gone when a class is opened

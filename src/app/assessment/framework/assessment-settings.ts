@@ -58,6 +58,7 @@ export abstract class AssessmentSettings {
       this.classes.set([]);
       this.subjects.set([]);
       this.classroomDetails.set([]);
+      this.qv_common_master.set(undefined);
     });
   }
 
@@ -104,26 +105,30 @@ export abstract class AssessmentSettings {
    * yet which classes are theirs is led to the classroom details, unless `ask` is false.
    */
   async getClassRoomDetails(ask = true) {
+    const report = this.windows('qv_app_settings_report', `${this.environment.ImgUrl}qv_app_settings_report.json`);
+    report.then((windows) => windows && this.qv_app_settings_report.set(windows));
     if (!(await this.buildLists())) return;
-    const [settings, report] = await Promise.all([
-      this.files.classroom(),
-      this.windows('qv_app_settings_report', `${this.environment.ImgUrl}qv_app_settings_report.json`),
-    ]);
-    if (report) this.qv_app_settings_report.set(report);
+    const settings = await this.files.classroom();
     this.classroomDetails.set(settings?.saved_details ?? []);
     const [saved] = this.classroomDetails();
     if (saved) {
       saved.class = JSON.stringify(withAllSections(saved.class, this.classes()));
       await this.store.set('get_classroom', { get_classroom: settings });
     }
-    if (!ask || !this.router.url.startsWith('/tabs/menu')) return;
-    if (!report || !settings) await this.JsonAlertConfirmExit('Please update class room details');
-    else if (!saved) await this.nav.navigateForward('/tabs/classroom-details');
+    // The lists are ready: nobody waits for the settings of the reports.
+    if (ask) void report.then((windows) => this.askForDetails(!!windows && !!settings, !!saved));
+  }
+
+  private async askForDetails(isComplete: boolean, isSaved: boolean) {
+    if (!this.router.url.startsWith('/tabs/menu')) return;
+    if (!isComplete) await this.JsonAlertConfirmExit('Please update class room details');
+    else if (!isSaved) await this.nav.navigateForward('/tabs/classroom-details');
   }
 
   /** Builds the lists and lets the teacher fill in the classroom details. */
   async getClassRoomDetails1() {
-    if (await this.buildLists()) await this.nav.navigateForward('/tabs/classroom-details');
+    await this.buildLists();
+    await this.nav.navigateForward('/tabs/classroom-details');
   }
 
   async JsonAlertConfirmExit(message: string) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
@@ -40,6 +40,7 @@ export default class BaselineClassroomSelectionPage {
   readonly id = input<string>();
 
   protected readonly taught = new TaughtClasses();
+  protected readonly missing = signal(false);
   protected readonly rows = computed(() =>
     this.taught.rows().flatMap((row): Choice[] => {
       const window = this.apiService.windowOf(row.classid, row.subject_id);
@@ -50,8 +51,15 @@ export default class BaselineClassroomSelectionPage {
   async ionViewWillEnter() {
     if (this.id() !== undefined) this.apiService.setdataassessed_typeid(this.id());
     this.questionFile();
-    await this.taught.read();
+    await this.load();
   }
+
+  protected readonly load = async () => {
+    // As a rule the menu has loaded them.
+    const windows = this.apiService.get_Appsetting().length ? undefined : this.apiService.getAppsetting();
+    await Promise.all([windows, this.taught.read()]);
+    this.missing.set(this.taught.missing() || !this.apiService.get_Appsetting().length);
+  };
 
   protected readonly Onnextnavigate = async ({ row, window }: Choice) => {
     const file = await this.questionFile();

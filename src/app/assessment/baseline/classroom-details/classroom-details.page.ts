@@ -40,6 +40,11 @@ export default class ClassroomDetailsPage {
     this.apiService.chooseSaved(saved);
   }
 
+  protected readonly load = async () => {
+    await this.apiService.getClassRoomDetails(false);
+    this.ionViewWillEnter();
+  };
+
   protected onClassTypeSelectionHandler(classType: string) {
     this.classType.set(classType);
     this.apiService.onClassTypeSelection(classType);

@@ -86,7 +86,8 @@ export default class FormativeClassSelectionPage {
 
   protected readonly load = async () => {
     const [windows] = await Promise.all([this.apiService.formativeWindows(), this.taught.read()]);
-    this.windows.set(windows?.filter((window) => sameCode(window.assessment_type, this.type())) ?? null);
+    const isThere = windows && !this.taught.missing();
+    this.windows.set(isThere ? windows.filter((window) => sameCode(window.assessment_type, this.type())) : null);
   };
 
   protected chooseWeek(week: string) {

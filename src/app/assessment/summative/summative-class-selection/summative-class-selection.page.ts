@@ -114,7 +114,7 @@ export default class SummativeClassSelectionPage {
 
   protected readonly load = async () => {
     const [windows] = await Promise.all([summativeWindows(this.apiService), this.taught.read()]);
-    this.windows.set(this.apiService.get_Appsetting().length ? windows : null);
+    this.windows.set(this.apiService.get_Appsetting().length && !this.taught.missing() ? windows : null);
   };
 
   protected readonly Onnextnavigate = async ({ window, section }: Choice) => {
