@@ -133,7 +133,7 @@ test('the back button goes back, and asks on the dashboard and the login page', 
   await expect(page).toHaveURL(/dashboard/);
 
   await open(page, '/tabs/profile');
-  await expect(page).toHaveURL(/profile/);
+  await expect(page.getByRole('heading', { name: 'My Profile' })).toBeVisible();
   await pressBack(page);
   await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
 
@@ -166,7 +166,10 @@ test('the assessment menu opens although the network went while the dashboard wa
   );
   await logIn(page, TEACHER);
   await page.getByRole('button', { name: 'Close' }).click();
-  await (await menu).finished();
+  await menu;
+  let last = Date.now(); // what the menu needs itself follows it
+  page.on('requestfinished', () => (last = Date.now()));
+  await expect.poll(() => Date.now() - last).toBeGreaterThan(1500);
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
