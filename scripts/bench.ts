@@ -38,6 +38,7 @@ async function firstLoad(page: Page): Promise<number> {
   page.on('response', (answer) => sizes.push(answer.body().then((body) => brotliCompressSync(body).length)));
   await page.goto(app.url);
   await page.getByRole('button', { name: 'Login' }).waitFor();
+  page.removeAllListeners('response'); // the dashboard follows, ahead of time
   return (await Promise.all(sizes)).reduce((sum, size) => sum + size);
 }
 
@@ -109,7 +110,7 @@ Cold start to the login page       ${seconds(toLogin)} on a processor slowed dow
 Cold start to the dashboard        ${seconds(toDashboard)} on the same
 Both over a slow line, uncached    ${seconds(slowToLogin)} and ${seconds(slowToDashboard)}, with 1.6 Mbit/s and 150 ms
 Roster of ${rosters[0].pupils} pupils              ${seconds(load)}, ${ratio.toFixed(1)} times the bare inserts (at most 2 times)
-${RESULTS} results sent in fours        ${seconds(sending)} of the phone's own work on the slowed processor
+${RESULTS} results sent in fours          ${seconds(sending)} of the phone's own work on the slowed processor
 `);
 
 await Promise.all([app.close(), services.close()]);
