@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test';
+import { expect, test as base, type Page } from '@playwright/test';
 import { startSandbox } from '../sandbox/server.ts';
 
 type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
@@ -31,6 +31,13 @@ export async function open(page: Page, path: string) {
     history.pushState(null, '', address);
     dispatchEvent(new PopStateEvent('popstate'));
   }, path);
+}
+
+/** The page's arrow, once the page before it is out of the way. */
+export async function goBack(page: Page) {
+  const arrow = page.getByRole('button', { name: 'Back', exact: true });
+  await expect(arrow).toHaveCount(1);
+  await arrow.click();
 }
 
 export const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));

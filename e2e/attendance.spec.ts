@@ -3,7 +3,7 @@ import { marks } from '../sandbox/attendance/marks.ts';
 import { schoolDays } from '../sandbox/attendance/school-day.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { day } from '../sandbox/department/dates.ts';
-import { expect, logIn, test } from './app.ts';
+import { expect, goBack, logIn, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 /** A school that has not declared its day yet. */
@@ -26,7 +26,7 @@ async function openClasses(page: Page) {
   await openTile(page, HEAD_MASTER, 'RTE Attendance');
   await toast(page, "Please Sync Today's Status");
   await expect(page.getByText('Fully Working')).toBeVisible();
-  await button(page, 'Back').click();
+  await goBack(page);
   await button(page, 'RTE Attendance').click();
   await toast(page, 'Please Sync Student List');
   await button(page, 'Sync').click();
@@ -82,8 +82,8 @@ test('marks taken without network are sent later, each of them once', async ({ p
 
   // A fresh list leaves them alone, whatever the store has.
   await page.context().setOffline(false);
-  await button(page, 'Back').click();
-  await button(page, 'Back').click();
+  await goBack(page);
+  await goBack(page);
   await button(page, 'Sync').click();
   await toast(page, 'Student List Stored Locally');
   await openSection(page, 'V', 'A');
@@ -113,7 +113,7 @@ test('a class that does not work today stays closed', async ({ page, sandbox }) 
   Object.assign(sandbox.of(schoolDays).get(`4101#${day()}`)!, { partial_yn: '3', reason: '1', c1: 2, c2: 1 });
   await openTile(page, HEAD_MASTER, 'Today’s Status');
   await expect(page.getByText('Partially Working', { exact: true })).toBeVisible();
-  await button(page, 'Back').click();
+  await goBack(page);
   await button(page, 'RTE Attendance').click();
   await button(page, 'Sync').click();
   await button(page, /^I Std/).click();
@@ -171,7 +171,7 @@ test('a list gives way only to a new one', async ({ page, sandbox }) => {
   const viewSchool = async () => {
     await button(page, 'View').click();
     await expect(school).toBeVisible();
-    await button(page, 'Back').click();
+    await goBack(page);
   };
   await openSettings();
   await button(page, 'View').click();

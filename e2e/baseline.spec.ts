@@ -99,7 +99,7 @@ test('a pupil can be left while the result is being sent, and for a moment betwe
   await answerLevel(page);
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Settings' }).click();
-  await expect(page).toHaveURL(/settings/);
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
   await pressBack(page);
   await expect(page).toHaveURL(/student-assess/);
   await submitLevel(page);

@@ -83,7 +83,8 @@ test('activities scored with and without network arrive once, and are known on a
   await other.getByText('Formative', { exact: true }).click();
   const asked = other.waitForResponse(/QV_GetAssResult_faa1/);
   await other.getByText('Formative A').click();
-  await asked;
+  await (await asked).finished();
+  await other.waitForTimeout(200); // until it is stored
   await other.context().setOffline(true);
   await other.getByRole('button', { name: 'Class 3 - English' }).click();
   await expect.poll(() => shown(other)).toEqual(states);

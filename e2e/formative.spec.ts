@@ -93,7 +93,7 @@ test('a batch that the server refuses is uploaded in its place, and holds up nob
   for (let n = 0; n < 5; n++) await skip(page, 'Absent today');
   await expect.poll(() => [...sandbox.storage.keys()].at(-1)).toContain('FormativeJson');
   await page.getByRole('button', { name: 'Back' }).click();
-  await expect(page.getByText('0 of 17 students assessed')).toBeVisible();
+  await expect(page.getByText('0 of 17 students assessed')).toHaveCount(1); // not while the pages change
 });
 
 test('the list finds pupils by name and number, and changes the section', async ({ page, sandbox }) => {

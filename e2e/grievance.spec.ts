@@ -74,6 +74,7 @@ test('an earlier application is filed once, after what was missing or refused ha
   await upload(page, 'scan.pdf');
   await expect(page.getByText('scan_')).toBeVisible();
   await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.getByText('Upload proof')).toHaveCount(2);
   await upload(page, 'large.pdf', 5_000_001);
   await expect(page.getByText('File can`t uploaded because file size should not exceed 5MB')).toBeVisible();
   await expect(page.getByText('Upload proof')).toHaveCount(1);

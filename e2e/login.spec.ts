@@ -182,7 +182,7 @@ test('the way back leads from the main pages to those of the library', async ({ 
   await expect(page).toHaveURL(/library-tabs/);
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Settings' }).click();
-  await expect(page).toHaveURL(/sync-settings/);
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
   await pressBack(page);
   await expect(page).toHaveURL(/library-tabs/);
   await pressBack(page);

@@ -1,15 +1,14 @@
 import type { Page } from '@playwright/test';
 import { profile } from '../sandbox/staff/profile.ts';
-import { expect, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, pressBack, test } from './app.ts';
 
 async function openProfile(page: Page, teacher: string) {
   await logIn(page, teacher);
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'e-Profile' }).click();
   await page.getByRole('button', { name: 'My Profile' }).click();
+  await expect(page.getByRole('heading', { name: 'My Profile' })).toBeVisible();
 }
-
-const back = (page: Page) => page.getByRole('button', { name: 'Back' }).click();
 
 test('a section is asked for once, and again after "Data Refreshed"', async ({ page, sandbox }) => {
   const asked = () => sandbox.requests.filter(({ path }) => path.endsWith('/getTeachrBankDet')).length;
@@ -25,18 +24,18 @@ test('a section is asked for once, and again after "Data Refreshed"', async ({ p
   expect(asked()).toBe(2);
 
   sandbox.of(profile)[1002]['getTeachrBankDet'][0]['bankAcc'] = '000987654321';
-  await back(page);
+  await goBack(page);
   await bank.click();
   await account('000123456789');
   expect(asked()).toBe(2);
 
-  await back(page);
+  await goBack(page);
   await page.getByRole('button', { name: 'Refresh' }).click();
   await expect(page.getByText('Data Refreshed')).toBeVisible();
   sandbox.answerNext('getTeachrBankDet', 'drop');
   await bank.click();
   await account('000123456789'); // what is stored stays until the new answer is there
-  await back(page);
+  await goBack(page);
   await bank.click();
   await account('000987654321');
   expect(asked()).toBe(4);
@@ -47,21 +46,21 @@ test('a record with gaps shows what it has, from the department and from the dev
   for (let opening = 0; opening < 2; opening++) {
     await page.getByRole('button', { name: 'Training Details' }).click();
     await expect(page.getByText('Training Received')).toHaveCount(2);
-    await back(page);
+    await goBack(page);
     await page.getByRole('button', { name: 'Bank Details' }).click();
     await expect(page.getByText('No Data Found')).toBeVisible();
-    await back(page);
+    await goBack(page);
   }
 });
 
 test('the hub leads back to where the user was', async ({ page }) => {
   await openProfile(page, '1002');
-  await back(page);
+  await goBack(page);
   await page.getByRole('button', { name: 'Leave Management' }).click();
   await expect(page.getByRole('button', { name: 'My Leaves' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Leave Sanction' })).toHaveCount(0);
   await pressBack(page);
   await expect(page.getByRole('button', { name: 'My Profile' })).toBeVisible();
-  await back(page);
+  await goBack(page);
   await expect(page).toHaveURL(/dashboard/);
 });

@@ -98,6 +98,7 @@ test('each document of the resources can be downloaded', async ({ page, sandbox 
     await document.click();
     expect((await downloading).suggestedFilename()).toMatch(/_\d{13}\.(pdf|pptx)$/);
     await expect(page.getByText('Loading...')).toBeHidden();
+    await page.waitForTimeout(100); // a browser takes ten downloads a second
   }
   sandbox.answerNext('RBSK_English_Book', 'drop');
   await documents.first().click();
@@ -131,7 +132,7 @@ test('a teacher follows up the referred pupils of a section', async ({ page, san
   await page.getByRole('searchbox').fill('');
 
   await pupils.filter({ hasText: /^(?!.*MHT).*PMOA/ }).click();
-  await page.getByRole('button', { name: 'PMOA' }).click();
+  await page.getByRole('button', { name: 'PMOA', exact: true }).click();
   await expect(page.getByText('Spectacle Needed')).toBeVisible();
   await expect(page.getByRole('row', { name: 'Right Eye 0.75 - 0.50 90' })).toBeVisible();
 

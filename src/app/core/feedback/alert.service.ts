@@ -98,8 +98,13 @@ export class AlertService {
     if ((await alert.onDidDismiss()).role === 'settings') await openAppSettings();
   }
 
-  /** A dialog that opens later lies above the toast, which would hide its buttons. */
+  /**
+   * Takes the place of a toast that says the same. A dialog that opens later lies above the toast, which would hide its
+   * buttons.
+   */
   async showToast(options: Parameters<ToastController['create']>[0]) {
+    const same = [...document.querySelectorAll('ion-toast')].filter(({ message }) => message === options?.message);
+    await Promise.all(same.map((toast) => toast.dismiss()));
     const toast = await ofSession(this.toastCtrl.create(options));
     toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
     await toast.present();

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { PreloadingStrategy, Route, Router, Routes } from '@angular/router';
-import { debounceTime, EMPTY, first, Observable, of, switchMap, timeout } from 'rxjs';
+import { NavigationStart, PreloadingStrategy, Route, Router, Routes } from '@angular/router';
+import { debounceTime, EMPTY, filter, Observable, switchMap, take, takeUntil } from 'rxjs';
 import { PendingRequests } from '../http/pending-requests';
 
 /** Marks the pages of one subsystem as belonging together. */
@@ -17,10 +17,13 @@ export function neighbours(routes: Routes): Routes {
 @Injectable({ providedIn: 'root' })
 export class FetchNeighbours implements PreloadingStrategy {
   private readonly router = inject(Router);
+  private readonly leaves = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
+  /** Ends without a word when the user goes on before: what is fetched for the next page comes first. */
   private readonly rests = toObservable(inject(PendingRequests).any).pipe(
     debounceTime(500),
-    first((busy) => !busy),
-    timeout({ first: 10_000, with: () => of(false) }),
+    filter((busy) => !busy),
+    take(1),
+    takeUntil(this.leaves),
   );
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {

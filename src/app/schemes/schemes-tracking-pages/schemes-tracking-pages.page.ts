@@ -11,7 +11,7 @@ import { MagazineComponent } from './magazine.component';
   selector: 'app-schemes-tracking-pages',
   imports: [UI, AccessoriesComponent, MagazineComponent],
   template: `
-    <app-page [heading]="trackName() ?? ''" [backStep]="navigateBack">
+    <app-page [heading]="trackName() ?? 'Schemes Tracking'" [backStep]="navigateBack">
       @for (visit of visits(); track visit) {
         @if (kind() === MAGAZINE) {
           <app-magazine [check]="check()" [class_id]="class_id()" [sec]="sec()" [teachHm]="teachHm()" />

@@ -20,7 +20,7 @@ const CLASSES: Record<string, { label: string; value: string }[] | undefined> = 
   selector: 'app-tracking-class',
   imports: [UI],
   template: `
-    <app-page [heading]="session() ?? ''" backTo="/tabs/tracking-dashboard">
+    <app-page [heading]="session() ?? 'Pelvar Drosket Kit tracking'" backTo="/tabs/tracking-dashboard">
       <h2>Class</h2>
       <div class="cards">
         @for (card of classes(); track card.value) {
