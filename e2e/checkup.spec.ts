@@ -30,7 +30,7 @@ const heading = (page: Page, name: string) =>
   expect(page.getByRole('heading', { name, level: 1, exact: true })).toBeVisible();
 const tap = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true }).click();
 
-/** Every question, or all but the last ones. */
+/** Every question, or some. */
 async function answer(page: Page, choice: string, from = 0, to?: number) {
   const questions = shown(page).getByRole('radiogroup');
   await expect(questions.first()).toBeVisible();
@@ -89,6 +89,7 @@ test('a girl and a boy are checked, each with the questions meant for them, and 
   await expect(page).toHaveURL(/health-studentlist\?schoolid=4101&class=7&section=A/);
 
   const [first] = sandbox.of(checkups).arrived;
+  expect(first['Eyescreen']).toMatchObject([{ SchlId: '4101', SurveyId: '1005', StuId: '501', TeacherId: '1002' }]);
   expect(first['EyescreenDetails'].map((row: Record<string, unknown>) => [row['QID'], row['RespInt']])).toEqual(
     Array.from({ length: 10 }, (_, index) => [String(index + 1), index < 9 ? '2' : '1']),
   );
@@ -110,32 +111,56 @@ test('a girl and a boy are checked, each with the questions meant for them, and 
   expect(second['EyescreenDetails']).toHaveLength(10);
 });
 
-test('a checkup without network, or with a part missing, waits on the device until it is whole', async ({
-  page,
-  sandbox,
-}) => {
+test('a checkup without network is kept, and sent from its last page', async ({ page, sandbox }) => {
+  await start(page);
+  // On a phone the pages are there; a browser must have fetched them.
+  await openPage(page, 'health-studentlist', boy);
+  await heading(page, 'Students List');
+  await openPage(page, 'health-general', boy);
+  await heading(page, 'General Health Checkup');
+  await openPage(page, 'health-bmi', boy);
+  await heading(page, 'BMI');
+  await openPage(page, 'health-eyescreening', boy);
+  await heading(page, 'Eye Screening');
+  await page.context().setOffline(true);
+  await fillEyes(page, boy);
+  await fillBmi(page);
+  await answer(page, 'இல்லை');
+  await tap(page, 'Save');
+  await expect(page.getByText(/^General Checkup Stored Successfully.*Internet not available/)).toBeVisible();
+  await expect(page).toHaveURL(/health-studentlist/);
+
+  await openPage(page, 'health-eyescreening', boy);
+  await expect(shown(page).getByRole('radio', { checked: true })).toHaveCount(10);
+  await expect(shown(page).getByRole('radio').first()).toBeDisabled();
+  await tap(page, 'Next');
+  await expect(shown(page).getByRole('spinbutton', { name: 'height' })).toHaveValue('150');
+  await tap(page, 'Next');
+  await tap(page, 'Saved Locally Click to Sync Server');
+  await expect(page.getByText(/^Internet not available/)).toBeVisible();
+  await expect(page).toHaveURL(/health-studentlist/);
+
+  await page.context().setOffline(false);
+  await openPage(page, 'health-general', boy);
+  await tap(page, 'Saved Locally Click to Sync Server');
+  await expect(page.getByText('Data Saved Successfully')).toBeVisible();
+  expect(sandbox.of(checkups).arrived).toHaveLength(1);
+});
+
+test('with a part missing nothing is sent, until that is filled in too', async ({ page, sandbox }) => {
   await start(page);
   await openPage(page, 'health-general', boy);
   await answer(page, 'இல்லை');
   await tap(page, 'Save');
   await expect(page.getByText(/Eye Screening is missing/)).toBeVisible();
-
-  await page.context().setOffline(true);
-  await fillEyes(page, boy);
+  await tap(page, 'Back');
+  await heading(page, 'BMI');
+  await tap(page, 'Back');
+  await heading(page, 'Eye Screening');
+  await answer(page, 'இல்லை');
+  await tap(page, 'Next');
   await fillBmi(page);
-  await expect(shown(page).getByRole('radio', { name: 'இல்லை' }).first()).toBeDisabled();
-  await tap(page, 'Saved Locally Click to Sync Server');
-  await expect(page.getByText(/^Internet not available/)).toBeVisible();
-  await expect(page).toHaveURL(/health-studentlist/);
-  await page.context().setOffline(false);
   expect(sandbox.of(checkups).arrived).toEqual([]);
-
-  // What is stored is shown, and sent from the last page.
-  await openPage(page, 'health-eyescreening', boy);
-  await expect(shown(page).getByRole('radio', { checked: true })).toHaveCount(10);
-  await tap(page, 'Next');
-  await expect(shown(page).getByRole('spinbutton', { name: 'height' })).toHaveValue('150');
-  await tap(page, 'Next');
   await tap(page, 'Saved Locally Click to Sync Server');
   await expect(page.getByText('Data Saved Successfully')).toBeVisible();
   expect(sandbox.of(checkups).arrived).toHaveLength(1);

@@ -41,8 +41,8 @@ export abstract class CheckupPage {
   protected abstract readonly table: CheckupTable;
   /** Nothing until it is known what is stored. */
   protected readonly sync = signal<typeof NEW | typeof STORED | undefined>(undefined);
-  /** Why there is nothing to fill in. */
-  protected readonly problem = signal('');
+  /** What is stored couldn't be read. */
+  protected readonly isUnread = signal(false);
   /** On which the page was entered. */
   protected date = today();
 
@@ -57,11 +57,11 @@ export abstract class CheckupPage {
     const pupil = this.pupil();
     this.date = today();
     this.sync.set(undefined);
-    this.problem.set(pupil.studentid ? '' : 'No Data Found');
+    this.isUnread.set(false);
     if (!pupil.studentid) return;
     const rows = await this.checkups.read(this.table, pupil).catch(() => undefined);
     if (pupil !== this.pupil()) return; // another pupil's page was opened meanwhile
-    if (!rows) return this.problem.set('There is some error');
+    if (!rows) return this.isUnread.set(true);
     this.show(rows);
     this.sync.set(rows.length ? STORED : NEW);
   };
