@@ -4,8 +4,9 @@ import { Position } from '../../core/device/position.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { newSection } from '../../core/school/roster';
-import { AuthenticationService } from '../../core/session/authentication.service';
+import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { columnsOf } from '../../core/storage/schema';
 import { Statement } from '../../core/storage/sql-engine';
 import { insertsInto, replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { dayText, today } from '../../core/ui/day';
@@ -33,11 +34,7 @@ export class RteTablesService {
   /** Tells that the sections have changed. */
   readonly changed = new Subject<void>();
   /** What reads and then writes takes turns: nothing comes in between. */
-  private turn: Promise<unknown> = Promise.resolve();
-
-  constructor() {
-    inject(AuthenticationService).ended.subscribe(() => (this.turn = Promise.resolve()));
-  }
+  private readonly turns = new Turns<'tables'>();
 
   sections(): Promise<Row[]> {
     return this.sqliteDB.getExistData('rteAllClasslist', this.session.ulor_username(), 'UserName');
@@ -103,14 +100,21 @@ export class RteTablesService {
     return days as MissedDay[];
   }
 
-  /** Puts a fresh list of the school's pupils in the place of the old one. What was sent today still counts as sent. */
+  /**
+   * Puts a fresh list of the school's pupils in the place of the old one. What was sent today still counts as sent. Whom
+   * the list lacks stays as long as today's mark has to go out.
+   */
   replacePupils(pupils: readonly Row[], position: Position | undefined, day: string): Promise<void> {
     return this.inTurn(async () => {
       const school = this.session.school();
       const username = this.session.ulor_username();
       const sent = (await this.sections()).filter((section) => isSent(section, day));
-      const sections = new Map(pupils.map((row) => [`${row['Cls']} ${row['Section']}`, row]));
-      const sectionRows = [...sections.values()].map(({ Cls, Section }) =>
+      const unlisted = await this.unlisted(pupils, day);
+      const places = [
+        ...pupils.map(({ Cls, Section }) => [Cls, Section]),
+        ...unlisted.map(({ Stud_ClsID, SECTION }) => [Stud_ClsID, SECTION]),
+      ];
+      const sectionRows = [...new Map(places.map((place) => [place.join(' '), place])).values()].map(([Cls, Section]) =>
         newSection({ school, username, day: dayText(day) }, Cls, Section, classLabel(Cls)),
       );
       const pupilRows = pupils.map((row) => [
@@ -133,6 +137,10 @@ export class RteTablesService {
       await this.sqliteDB.bulkInsert([
         ...replacementOf('rteAllClasslist', sectionRows),
         ...replacementOf('rteStudent', pupilRows),
+        ...insertsInto(
+          'rteStudent',
+          unlisted.map((row) => [null, ...columnsOf('rteStudent').map((column) => row[column])]),
+        ),
         ...sent.map((section) => this.asSent(section, section, day)),
       ]);
       this.changed.next();
@@ -170,10 +178,19 @@ export class RteTablesService {
     });
   }
 
+  /** Who has a mark of the day that still has to go out, but doesn't stand in the list where it was taken. */
+  private async unlisted(list: readonly Row[], day: string): Promise<Row[]> {
+    const open = (await this.sections()).filter((section) => !isSent(section, day));
+    const marked = await Promise.all(open.map((section) => this.markedPupils(section, day)));
+    const placeOf = (...codes: Code[]) => codes.join(' ');
+    const places = new Set(list.map(({ ULOR_ID, Cls, Section }) => placeOf(ULOR_ID, Cls, Section)));
+    return marked
+      .flat()
+      .filter(({ UNIQUEID, Stud_ClsID, SECTION }) => !places.has(placeOf(UNIQUEID, Stud_ClsID, SECTION)));
+  }
+
   private inTurn<T>(task: () => Promise<T>): Promise<T> {
-    const done = this.turn.then(task);
-    this.turn = done.catch(() => undefined);
-    return done;
+    return this.turns.take('tables', task);
   }
 
   private async rows(sql: string, values: readonly unknown[]): Promise<Row[]> {

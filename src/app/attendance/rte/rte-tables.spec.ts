@@ -63,6 +63,16 @@ describe('The marks of pupils with free places', () => {
     expect(await sections()).toEqual({ A: '0+1' });
   });
 
+  it('that have not gone out outlast the pupil in the list, and the section', async () => {
+    await tables.keepMarks(section('A'), [{ UNIQUEID: 1, PRST_ABST: '2' }], TODAY);
+    await tables.replacePupils([pupil(1, 'B')], undefined, TODAY);
+    expect(await sections()).toEqual({ A: false, B: false });
+    expect(await marked('A')).toEqual([['1', '2']]);
+    await tables.sectionArrived(section('A'), [{ AttendanceStatus: '2' }], TODAY);
+    await tables.replacePupils([pupil(1, 'B')], undefined, TODAY);
+    expect(await sections()).toEqual({ B: false });
+  });
+
   it('can be taken when the store knows only pupils who have left the section', async () => {
     await tables.takeOver([3], [stored(9, 'A', '1')], TODAY);
     expect(await tables.keepMarks(section('A'), [{ UNIQUEID: 1, PRST_ABST: '2' }], TODAY)).toBe(true);
