@@ -5,15 +5,25 @@ import { inClass } from './records';
 import { Place } from './sitting';
 
 /**
+ * What the list of pupils says in the query of the pages that it opens: whom it shows. It goes with the way back. Made in
+ * a page's field.
+ */
+export function listQuery() {
+  const route = inject(ActivatedRoute);
+  return () => {
+    const { start_date, end_date, SelectedClass, selectedSec } = route.snapshot.queryParams;
+    return { start_date, end_date, SelectedClass, selectedSec };
+  };
+}
+
+/**
  * For a sitting on a page that the list of pupils opens. Its query says which pupils are recorded, and goes with the way
  * to the next pupil and back to the list. Made in a page's field.
  */
 export function fromList(page: string, list: string) {
   const route = inject(ActivatedRoute);
-  const about = () => {
-    const { start_date, end_date, SelectedClass, selectedSec, asses_id: assess_id } = route.snapshot.queryParams;
-    return { start_date, end_date, SelectedClass, selectedSec, assess_id };
-  };
+  const shown = listQuery();
+  const about = () => ({ ...shown(), assess_id: route.snapshot.queryParams['asses_id'] });
   return {
     among: (pupil: ClassPupil) => inClass(pupil, about()),
     page: (pupil: ClassPupil): Place => ({

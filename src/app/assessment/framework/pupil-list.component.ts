@@ -3,12 +3,13 @@ import { AppVersionCommonComponent } from '../../core/ui/app-version-common.comp
 import { UI } from '../../core/ui/ui';
 import { ClassHeadComponent } from './class-head.component';
 import { PupilList } from './pupil-list';
+import { SelectComponent } from './select.component';
 import { userInfo } from './user-info';
 
 /** The page of a pupil list. */
 @Component({
   selector: 'app-pupil-list',
-  imports: [UI, ClassHeadComponent, AppVersionCommonComponent],
+  imports: [UI, ClassHeadComponent, SelectComponent, AppVersionCommonComponent],
   templateUrl: './pupil-list.component.html',
   styles: `
     :host {
@@ -21,7 +22,7 @@ import { userInfo } from './user-info';
       align-items: center;
       padding: 12px;
     }
-    ion-select {
+    app-select {
       flex: none;
       width: 124px;
     }
@@ -34,5 +35,10 @@ import { userInfo } from './user-info';
 export class PupilListComponent {
   readonly list = input.required<PupilList>();
   protected readonly plan = computed(() => this.list().plan);
+  protected readonly sections = computed(() =>
+    this.list()
+      .sections()
+      .map((name) => ({ value: name, label: name })),
+  );
   protected readonly user = userInfo();
 }

@@ -1,20 +1,5 @@
 import { AssessmentWindow } from './records';
 
-export const MONTHS = [
-  'January',
-  'February',
-  'March',
-  'April',
-  'May',
-  'June',
-  'July',
-  'August',
-  'September',
-  'October',
-  'November',
-  'December',
-];
-
 /** How the windows of a year are chosen: by term, then month, then week. */
 export const termOf = ({ term_name }: AssessmentWindow) => term_name ?? '';
 /** 0 is January. */

@@ -4,6 +4,7 @@ import { KnownPupils, testState } from '../framework/known-pupils.service';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { flatList, levelList, QuestionGroup } from '../framework/questions';
 import { AssessmentWindow } from '../framework/records';
+import { choices, titleCase } from '../framework/window-choices';
 import { markOptions, MarkPupil, MarkQuestion } from './manual-marks';
 
 /** What the class selection hands to the pages of the summative assessment: stored under `Summativeassessmenta`. */
@@ -23,6 +24,13 @@ export const summativeType = (apiService: ApiService) => apiService.getdataasses
 export const termNumber = ({ term }: Pick<AssessmentWindow, 'term'>) => /\d+/.exec(String(term))?.[0];
 
 export const termKey = ({ term }: Pick<AssessmentWindow, 'term'>) => `term ${term}`;
+
+/** The terms that there are windows for, by their names. */
+export const termsOf = (windows: readonly AssessmentWindow[]) =>
+  choices(windows, termKey).map((value) => ({
+    value,
+    label: titleCase(windows.findLast((window) => termKey(window) === value)?.term_name ?? value),
+  }));
 
 export async function summativeWindows(apiService: ApiService): Promise<AssessmentWindow[]> {
   if (!apiService.get_Appsetting().length) await apiService.getAppsetting(); // as a rule the menu has loaded them

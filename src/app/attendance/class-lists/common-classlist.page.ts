@@ -1,9 +1,8 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Code, Row, sameCode } from '../../core/http/envelope';
-import { UserSessionService } from '../../core/session/user-session.service';
+import { Row, sameCode } from '../../core/http/envelope';
 import { UI } from '../../core/ui/ui';
-import { ClassSectionsService } from './class-sections.service';
+import { OwnSections } from './own-sections';
 
 /** Hands a class section to the page that its caller names. */
 @Component({
@@ -13,22 +12,19 @@ import { ClassSectionsService } from './class-sections.service';
     <app-class-section
       heading="Class List"
       backTo="/tabs/dashboard"
-      [rows]="rows()"
-      [(chosen)]="chosen"
+      [rows]="own.rows()"
+      [retry]="own.failed() && own.read"
+      [(chosen)]="own.chosen"
       (picked)="open($event)"
     >
       <p>
         School Name
-        <b>{{ school }}</b>
+        <b>{{ own.school }}</b>
       </p>
-      @if (failed()) {
-        <app-retry [run]="load" />
-      }
     </app-class-section>
   `,
 })
 export default class CommonClasslistPage {
-  private readonly sections = inject(ClassSectionsService);
   private readonly nav = inject(NavController);
 
   /** 1 keeps the class that was chosen before. */
@@ -36,21 +32,11 @@ export default class CommonClasslistPage {
   /** Which page a section opens. */
   readonly page = input<string>();
 
-  protected readonly school = inject(UserSessionService).school_name();
-  protected readonly chosen = signal<Code>(undefined);
-  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
-  protected readonly failed = signal(false);
+  protected readonly own = new OwnSections();
 
   ionViewWillEnter() {
-    if (!sameCode(this.Id(), 1)) this.chosen.set(undefined);
-    return this.load();
+    return this.own.enter(this.Id());
   }
-
-  protected readonly load = async () => {
-    const rows = await this.sections.find();
-    this.rows.set(rows);
-    this.failed.set(!rows);
-  };
 
   protected open({ SchlD, ClsID, Sectn }: Row) {
     if (sameCode(this.page(), 4)) return this.nav.navigateForward('/tabs/qty-track');

@@ -5,6 +5,8 @@ import { openAppSettings } from '../device/app-settings';
 import { ResponseEnvelope } from '../http/envelope';
 import { ofSession } from '../session/of-session';
 
+export const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
+
 /** Toasts, and the alerts that ask or tell one thing. */
 @Injectable({ providedIn: 'root' })
 export class AlertService {
@@ -60,10 +62,7 @@ export class AlertService {
   }
 
   /** Says why the answer is not what the user hoped for. */
-  refused(
-    answer: { message?: string } | undefined,
-    failed = 'Unable to connect to the server.  Please try after some time.',
-  ) {
+  refused(answer: { message?: string } | undefined, failed = UNREACHED) {
     const said = !answer && this.explained && performance.now() - this.lastFailure.at < TOAST_TIME;
     this.explained = false; // what the page says next is another matter
     if (!said) this.error(answer?.message || failed);

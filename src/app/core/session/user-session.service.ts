@@ -59,7 +59,9 @@ export class UserSessionService {
   /** A school's own login; any other is a member of staff. */
   isSchoolLogin = () => sameCode(this.ulor_usertype(), 1);
   /** The school of the login, of either kind. */
-  school = () => (this.isSchoolLogin() ? this.school_id() : this.school_key_id() || this.school_id());
+  school = () => (this.isSchoolLogin() ? this.school_id() : this.schoolKey());
+  /** As the schemes know it. */
+  schoolKey = () => this.school_key_id() || this.school_id();
   shownName = () => (this.isSchoolLogin() ? this.ulor_username() : this.teacher_name());
 
   authToken = () => this.read('authToken');

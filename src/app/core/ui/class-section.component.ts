@@ -3,6 +3,7 @@ import { Code, Row, sameCode } from '../http/envelope';
 import { classLabel } from '../school/class-label';
 import { IONIC } from './ionic';
 import { PageComponent } from './page.component';
+import { RetryComponent } from './retry.component';
 
 /** What a card says below its name; green when all is done there. */
 export interface CardMark {
@@ -20,7 +21,7 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
  */
 @Component({
   selector: 'app-class-section',
-  imports: [IONIC, PageComponent],
+  imports: [IONIC, PageComponent, RetryComponent],
   template: `
     <app-page [heading]="chosen() === undefined ? heading() : 'Section'" [backTo]="backTo()" [backStep]="toClasses()">
       <ng-content select="[end]" ngProjectAs="[end]" />
@@ -31,6 +32,9 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
           Class
           <b>{{ label(chosen()) }} Std</b>
         </p>
+      }
+      @if (retry(); as retry) {
+        <app-retry [run]="retry" />
       }
       <div class="cards">
         @for (card of cards(); track card.name) {
@@ -97,6 +101,8 @@ export class ClassSectionComponent {
   readonly leave = input<() => unknown>();
   /** A row for each section. Undefined until they have arrived. */
   readonly rows = input.required<readonly Row[] | undefined>();
+  /** They can't be had: tries again. */
+  readonly retry = input<(() => unknown) | false>(false);
   /** The classes stand in the rows' order, not from I to XII. */
   readonly asGiven = input(false, { transform: booleanAttribute });
   readonly sectionWord = input('Section');

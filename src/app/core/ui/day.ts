@@ -11,3 +11,18 @@ export function dayText(date: Code, format = 'dd-MM-yyyy'): string {
 /** The device's own day: as servers take it, or in the form given, as the local tables keep it. */
 export const today = (format: 'yyyy-MM-dd' | 'dd-MM-yyyy' | 'MM-yyyy' = 'yyyy-MM-dd') =>
   formatDate(new Date(), format, 'en');
+
+export const MONTHS = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+];

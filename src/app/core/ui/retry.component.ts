@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { UNREACHED } from '../feedback/alert.service';
 import { ActionComponent } from './action.component';
 
 /** In place of what could not be loaded. */
@@ -24,6 +25,6 @@ import { ActionComponent } from './action.component';
   `,
 })
 export class RetryComponent {
-  readonly text = input('Unable to connect to the server.  Please try after some time.');
+  readonly text = input(UNREACHED);
   readonly run = input.required<() => unknown>();
 }

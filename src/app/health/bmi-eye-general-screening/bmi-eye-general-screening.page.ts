@@ -1,7 +1,7 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
-import { AlertService } from '../../core/feedback/alert.service';
+import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -13,8 +13,6 @@ import { revealGap, ScreeningForm } from '../screening/screening-form';
 import { HealthScreeningParams, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
 import { DynamicHealthFormComponent } from './dynamic-health-form.component';
-
-const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
 
 /** Screens one pupil. */
 @Component({

@@ -23,14 +23,11 @@ const PRE_PRIMARY = [13, 14, 15];
       backTo="/tabs/health-dashboards"
       asGiven
       [rows]="rows()"
+      [retry]="failed() && showAssigned"
       [mayOpen]="isScreened"
       [(chosen)]="chosen"
       (picked)="goToStudentAttendance($event)"
-    >
-      @if (failed()) {
-        <app-retry [run]="showAssigned" />
-      }
-    </app-class-section>
+    />
   `,
 })
 export default class HealthClasslistPage {

@@ -13,7 +13,7 @@ import { resourseList } from './documents';
   imports: [UI],
   template: `
     <app-page heading="Resource" backTo="/tabs/health-dashboards">
-      <ul>
+      <ul class="app-lines">
         @for (document of resourseList; track document.file) {
           <li>
             <button type="button" class="ion-activatable" (click)="downloadFiles(document.file)">

@@ -3,12 +3,10 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { DataService } from '../../core/http/data.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { classLabel } from '../../core/school/class-label';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { AppEnvironment } from '../../core/settings/app-environment';
 import { UI } from '../../core/ui/ui';
 import { readParams } from '../screening/screening-records';
 import { badgesOf, mhtFacts, pmoaFacts, prescription, referredPupils } from './follow-ups';
@@ -30,8 +28,6 @@ interface Details {
 })
 export default class ReferredStudentListPage {
   private readonly ulorService = inject(UlorService);
-  private readonly data = inject(DataService);
-  private readonly environment = inject(AppEnvironment);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
@@ -96,8 +92,7 @@ export default class ReferredStudentListPage {
 
   /** Without the roster the pupils go by what the server says of them. */
   private async getStdListJson(classId: Code, section: Code): Promise<Row[]> {
-    const name = `korva_attd_${this.session.school()}_1.json`;
-    const file = await this.data.getRecord<Row>(this.environment.dataCdnUrl + name);
+    const file = await this.ulorService.schoolFile(this.session.school(), 1);
     const pupils: Row[] = file?.['studentlist'] ?? [];
     return pupils.filter(
       (pupil) => sameCode(pupil['class_studying_id'], classId) && sameCode(pupil['class_section'], section),

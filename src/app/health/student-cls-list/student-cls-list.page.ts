@@ -1,10 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { DataService } from '../../core/http/data.service';
+import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row } from '../../core/http/envelope';
 import { ownRoster, rosterOf } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { AppEnvironment } from '../../core/settings/app-environment';
 import { UI } from '../../core/ui/ui';
 
 /** Leads to the referred pupils of a section that the teacher teaches; a school's own login chooses among all. */
@@ -16,18 +15,14 @@ import { UI } from '../../core/ui/ui';
       backTo="/tabs/health-dashboards"
       sectionWord="Sec"
       [rows]="rows()"
+      [retry]="failed() && getJsonValues"
       [(chosen)]="chosen"
       (picked)="secSelected($event)"
-    >
-      @if (failed()) {
-        <app-retry [run]="getJsonValues" />
-      }
-    </app-class-section>
+    />
   `,
 })
 export default class StudentClsListPage {
-  private readonly data = inject(DataService);
-  private readonly environment = inject(AppEnvironment);
+  private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
 
@@ -43,9 +38,7 @@ export default class StudentClsListPage {
 
   protected readonly getJsonValues = async () => {
     this.failed.set(false);
-    const file = await this.data.getRecord<Row>(
-      `${this.environment.dataCdnUrl}korva_attd_${this.session.school()}_2.json`,
-    );
+    const file = await this.ulorService.schoolFile(this.session.school(), 2);
     const roster = file && rosterOf({ studentlist: [] }, file);
     this.failed.set(!roster);
     if (!roster) return;

@@ -73,7 +73,7 @@ export default class ApplicationPage {
       showFirstGap();
       return;
     }
-    const school = this.session.school_key_id() || this.session.school_id();
+    const school = this.session.schoolKey();
     const record = applicationRecord(form.value, school, this.pupil());
     const stored = await this.saved.stored();
     if (!stored) return this.alertService.refused(stored);

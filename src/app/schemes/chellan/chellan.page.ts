@@ -30,7 +30,7 @@ export default class ChellanPage {
   protected readonly date = signal('');
   protected readonly challans = signal<readonly Row[]>([]);
   protected readonly list = new SavedRecord(
-    () => this.ulorService.getbuspasschellan(this.session.school_key_id() || this.session.school_id()),
+    () => this.ulorService.getbuspasschellan(this.session.schoolKey()),
     ({ result }) => this.challans.set(Array.isArray(result) ? result : []),
   );
 

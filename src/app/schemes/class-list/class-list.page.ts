@@ -24,7 +24,7 @@ export default class ClassListPage implements OnInit {
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
 
-  private readonly school = this.session.school_key_id() || this.session.school_id();
+  private readonly school = this.session.schoolKey();
   /** Of head masters and of the school itself. */
   private readonly mayApprove = [8, 1].some((type) => sameCode(type, this.session.ulor_usertype()));
 

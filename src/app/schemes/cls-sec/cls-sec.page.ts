@@ -16,13 +16,10 @@ import { ownSections, schoolSections, staffMember, teachesNone, withoutClass } f
       backTo="/tabs/dashboard"
       sectionWord="Sec"
       [rows]="rows()"
+      [retry]="failed() && load"
       [(chosen)]="chosen"
       (picked)="open($event)"
-    >
-      @if (failed()) {
-        <app-retry [run]="load" />
-      }
-    </app-class-section>
+    />
   `,
 })
 export default class ClsSecPage {
@@ -41,7 +38,7 @@ export default class ClsSecPage {
   }
 
   protected readonly load = async () => {
-    const school = this.session.school_key_id() || this.session.school_id();
+    const school = this.session.schoolKey();
     const file = await this.ulorService.schoolFile(school, 2);
     this.failed.set(!file);
     if (!file) return;

@@ -4,7 +4,7 @@ import { Code, Row } from '../../core/http/envelope';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { OwnClasses } from '../tracking/own-classes';
-import { MAGAZINE } from '../tracking/tracking-tiles';
+import { getsMagazine, MAGAZINE } from '../tracking/tracking-tiles';
 
 /** A head master who teaches confirms the magazine for the school, or for a class. */
 @Component({
@@ -16,14 +16,11 @@ import { MAGAZINE } from '../tracking/tracking-tiles';
         asGiven
         sectionWord="Sec"
         [rows]="own.rows()"
+        [retry]="own.failed() && own.read"
         [leave]="toTiles"
         [(chosen)]="chosen"
         (picked)="secSelected($event)"
-      >
-        @if (own.failed()) {
-          <app-retry [run]="own.read" />
-        }
-      </app-class-section>
+      />
     } @else {
       <app-page heading="HM With Teacher Tracking" backTo="/tabs/schemes-tracking">
         <app-tiles [tiles]="magazine" />
@@ -37,7 +34,7 @@ export default class HmTeachertrackingPage {
   /** The class whose sections show again, on the way back from a receipt. */
   readonly cls = input<string>();
 
-  protected readonly own = new OwnClasses();
+  protected readonly own = new OwnClasses(getsMagazine);
   protected readonly picking = signal(false);
   protected readonly chosen = signal<Code>(undefined);
   protected readonly magazine: MenuTile[] = [

@@ -85,7 +85,7 @@ export default class StudentdetailsPage {
 
   private formWith(details: Row) {
     const login = {
-      SchlId: this.session.school_key_id() || this.session.school_id(),
+      SchlId: this.session.schoolKey(),
       TeacherId: this.session.teacher_id(),
     };
     return reliefForm(this.kind() ?? 'parent', details, { StudId: this.id(), ...login });

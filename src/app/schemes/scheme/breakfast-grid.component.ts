@@ -16,7 +16,7 @@ import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
     <app-saved [of]="saved">
       <p class="app-note">{{ year }}</p>
       <p class="app-heading" aria-hidden="true">NAME &amp; ULOR ID</p>
-      <ul>
+      <ul class="app-lines">
         @for (mark of marks(); track mark.pupil['id']) {
           <li>
             <span>

@@ -43,7 +43,7 @@ export default class SchemePage {
 
   ionViewWillEnter() {
     const given = this.dataCollection();
-    const school = this.session.school_key_id() || this.session.school_id();
+    const school = this.session.schoolKey();
     const context = given ? contextOf(JSON.parse(given)) : (this.context() ?? contextOf(withoutClass(school)));
     this.context.set({ ...context });
     this.showSchemes();

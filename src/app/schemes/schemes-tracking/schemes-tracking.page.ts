@@ -6,7 +6,15 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { OwnClasses } from '../tracking/own-classes';
-import { isHeadMaster, isTeacher, MAGAZINE, QV_KIT, tilesFor, TrackingTile } from '../tracking/tracking-tiles';
+import {
+  getsMagazine,
+  isHeadMaster,
+  isTeacher,
+  MAGAZINE,
+  QV_KIT,
+  tilesFor,
+  TrackingTile,
+} from '../tracking/tracking-tiles';
 
 /** What a school may confirm to have received. A teacher first says for which class. */
 @Component({
@@ -18,20 +26,14 @@ import { isHeadMaster, isTeacher, MAGAZINE, QV_KIT, tilesFor, TrackingTile } fro
         asGiven
         sectionWord="Sec"
         [rows]="own.rows()"
+        [retry]="own.failed() && own.read"
         [leave]="toTiles"
         [(chosen)]="chosen"
         (picked)="secSelected($event)"
-      >
-        @if (own.failed()) {
-          <app-retry [run]="own.read" />
-        }
-      </app-class-section>
+      />
     } @else {
       <app-page heading="Schemes Tracking" backTo="/tabs/dashboard">
         <app-tiles [tiles]="tiles()" />
-        @if (!tiles().length) {
-          <p class="app-empty">No Data Found</p>
-        }
       </app-page>
     }
   `,
@@ -44,7 +46,7 @@ export default class SchemesTrackingPage {
   /** The class whose sections show again, on the way back from a receipt. */
   readonly back = input<string>();
 
-  protected readonly own = new OwnClasses();
+  protected readonly own = new OwnClasses(getsMagazine);
   protected readonly tiles = signal<MenuTile[]>([]);
   protected readonly picking = signal(false);
   protected readonly chosen = signal<Code>(undefined);

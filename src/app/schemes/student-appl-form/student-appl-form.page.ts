@@ -37,7 +37,7 @@ export default class StudentApplFormPage {
   ]);
 
   protected readonly list = new SavedRecord(
-    () => this.ulorService.getschoollist(this.session.school_key_id() || this.session.school_id(), '', ''),
+    () => this.ulorService.getschoollist(this.session.schoolKey(), '', ''),
     ({ result }) => {
       this.forms.set(result?.ApplicationDetails ?? []);
       this.school.set(result?.SchoolDetails?.[0] ?? {});

@@ -32,7 +32,7 @@ export class KitReceiptsService {
   private readonly session = inject(UserSessionService);
   private readonly turns = new Turns<string>();
 
-  school = (): Code => this.session.school_key_id() || this.session.school_id();
+  school = (): Code => this.session.schoolKey();
 
   /** Whether each term of a class is recorded. Asked for once; what was recorded here stays so. */
   terms(kind: string, classId: Code): Promise<Row[] | undefined> {

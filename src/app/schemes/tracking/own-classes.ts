@@ -1,11 +1,10 @@
 import { inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Row } from '../../core/http/envelope';
+import { Code, Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { ownSections, staffMember } from '../section-lists';
-import { getsMagazine } from './tracking-tiles';
 
-/** The sections of classes 4 to 9 that the user teaches. Made in a page's field. */
+/** The sections that the user teaches; a school's own login has none. Made in a page's field. */
 export class OwnClasses {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
@@ -14,12 +13,15 @@ export class OwnClasses {
   readonly rows = signal<readonly Row[] | undefined>(undefined);
   readonly failed = signal(false);
 
+  /** Only of the classes that it lets pass. */
+  constructor(private readonly test: (classId: Code) => boolean = () => true) {}
+
   readonly read = async () => {
-    if (this.session.isSchoolLogin()) return;
+    if (this.session.isSchoolLogin()) return this.rows.set([]);
     const file = await this.ulorService.schoolFile(this.session.school_key_id(), 2);
     this.failed.set(!file);
     if (!file) return;
     const own = ownSections(file, staffMember(file, this.session.teacher_id()));
-    this.rows.set(own.filter((row) => getsMagazine(row['class_id'])));
+    this.rows.set(own.filter((row) => this.test(row['class_id'])));
   };
 }

@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
+import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -84,7 +84,7 @@ export default class KnowYourLeavesPage {
     const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher_id, this.Gender() ?? '');
     if (!answer?.dataStatus) {
       if (this.lists().length) this.alertService.refused(answer);
-      this.problem.set(answer?.message || 'Unable to connect to the server.  Please try after some time.');
+      this.problem.set(answer?.message || UNREACHED);
       return;
     }
     this.problem.set('');

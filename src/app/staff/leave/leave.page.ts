@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { UNREACHED } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -106,7 +107,7 @@ export default class LeavePage {
 
   private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {
     const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher().id, this.Gender() ?? '');
-    const { yearly, Service } = accepted(answer, 'Unable to connect to the server.  Please try after some time.');
+    const { yearly, Service } = accepted(answer, UNREACHED);
     return Service?.length ? { yearly: yearly ?? [], Service } : { yearly: [], Service: [] };
   }
 

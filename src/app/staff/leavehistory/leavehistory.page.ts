@@ -5,26 +5,11 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { today } from '../../core/ui/day';
+import { MONTHS, today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
 import { cancelRecord, HistoryRow, isDecidedAgainst, mayCancel, mayEdit } from './history-row';
-
-const MONTHS = [
-  'January',
-  'February',
-  'March',
-  'April',
-  'May',
-  'June',
-  'July',
-  'August',
-  'September',
-  'October',
-  'November',
-  'December',
-];
 
 /** A teacher's applications of a year or a month. An approver only reads them. */
 @Component({

@@ -4,6 +4,7 @@ import { AssessmentFilesService } from '../../../core/api/assessment-files.servi
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Row, sameCode } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
+import { MONTHS } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
@@ -13,11 +14,11 @@ import { OpenClassService } from '../../framework/open-class.service';
 import { Question, QuestionGroup, questionGroups } from '../../framework/questions';
 import { AssessmentWindow, findWindow } from '../../framework/records';
 import { SavedResults } from '../../framework/results';
+import { SelectComponent } from '../../framework/select.component';
 import { TaughtClasses } from '../../framework/taught-classes';
-
 import { userInfo } from '../../framework/user-info';
 import { FormativeClass, FormativePupil } from '../formative-class';
-import { choices, MONTHS, monthOf, termOf, titleCase, weekOf } from '../../framework/window-choices';
+import { choices, monthOf, termOf, titleCase, weekOf } from '../../framework/window-choices';
 
 interface Choice extends ClassChoice {
   row: ClassSubject;
@@ -26,7 +27,7 @@ interface Choice extends ClassChoice {
 /** Leads by term, month and week to the classes that are assessed then. */
 @Component({
   selector: 'app-formative-class-selection',
-  imports: [UI, ClassChoiceComponent],
+  imports: [UI, SelectComponent, ClassChoiceComponent],
   templateUrl: './formative-class-selection.page.html',
   styleUrl: './formative-class-selection.page.css',
 })

@@ -3,48 +3,27 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { sameCode } from '../../../core/http/envelope';
+import { MONTHS } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { accepted, AssessmentWindow, listOf } from '../../framework/records';
+import { SelectComponent } from '../../framework/select.component';
 import { userInfo } from '../../framework/user-info';
-import { choices, monthOf, MONTHS, titleCase } from '../../framework/window-choices';
+import { choices, monthOf } from '../../framework/window-choices';
 import { monthlyType, monthlyWindows } from '../monthly-windows';
-import { termKey } from '../summative-class';
+import { termKey, termsOf } from '../summative-class';
 
 /** Leads by term and month to the question papers of the monthly tests. */
 @Component({
   selector: 'app-monthly-summative',
-  imports: [UI],
+  imports: [UI, SelectComponent],
   template: `
     <app-page heading="MONTHLY SUMMATIVE" back="/tabs/menu">
       @if (windows(); as windows) {
         <p class="app-note">Note : Please enter the students individual score for their project</p>
         <div class="when">
-          <ion-select
-            fill="outline"
-            interface="popover"
-            label="Select Term"
-            labelPlacement="stacked"
-            [value]="term()"
-            (ionChange)="term.set($event.detail.value)"
-          >
-            @for (term of terms(); track term.value) {
-              <ion-select-option [value]="term.value">{{ term.label }}</ion-select-option>
-            }
-          </ion-select>
-          <ion-select
-            fill="outline"
-            interface="popover"
-            label="Select Month"
-            labelPlacement="stacked"
-            [disabled]="!months().length"
-            [value]="month()"
-            (ionChange)="onSelectMonth($event.detail.value)"
-          >
-            @for (month of months(); track month.value) {
-              <ion-select-option [value]="month.value">{{ month.label }}</ion-select-option>
-            }
-          </ion-select>
+          <app-select label="Select Term" [options]="terms()" [value]="term()" (chosen)="term.set($event)" />
+          <app-select label="Select Month" [options]="months()" [value]="month()" (chosen)="onSelectMonth($event)" />
         </div>
         <div class="app-choices">
           @for (window of shown(); track window.id) {
@@ -88,12 +67,7 @@ export default class MonthlySummativePage {
   private readonly chosen = signal<{ term?: string; month?: string }>({});
   protected readonly month = computed(() => (this.chosen().term === this.term() ? this.chosen().month : undefined));
 
-  protected readonly terms = computed(() =>
-    choices(this.windows() ?? [], termKey).map((value) => ({
-      value,
-      label: titleCase(this.windows()!.findLast((window) => termKey(window) === value)?.term_name ?? value),
-    })),
-  );
+  protected readonly terms = computed(() => termsOf(this.windows() ?? []));
   protected readonly months = computed(() =>
     choices(this.ofTerm(this.term()), monthOf).map((value) => ({ value, label: MONTHS[Number(value)] })),
   );

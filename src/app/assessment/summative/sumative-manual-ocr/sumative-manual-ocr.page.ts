@@ -9,6 +9,7 @@ import { UI } from '../../../core/ui/ui';
 import { ViewerService } from '../../../core/viewers/viewer.service';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
+import { listQuery } from '../../framework/from-list';
 import { OpenedClass } from '../../framework/open-class.service';
 import { findWindow, inClass } from '../../framework/records';
 import { checkStdIsIn, countingRows, problemOf, pupilOf, recordedPupil, sheetData, SheetRow } from '../answer-sheet';
@@ -38,10 +39,9 @@ export default class SumativeManualOcrPage {
   private readonly nav = inject(NavController);
 
   readonly asses_id = input<string>();
-  readonly start_date = input<string>();
-  readonly end_date = input<string>();
   readonly SelectedClass = input<string>();
   readonly selectedSec = input<string>();
+  private readonly listed = listQuery();
 
   protected readonly username = this.session.ulor_username();
   private readonly opened = new OpenedClass<SummativeClass<MarkPupil>>('Summativeassessmenta');
@@ -168,13 +168,6 @@ export default class SumativeManualOcrPage {
 
   protected readonly navigateBack = async () => {
     if (!(await this.mayLeave())) return;
-    const { start_date, end_date, SelectedClass, selectedSec } = this;
-    const about = {
-      start_date: start_date(),
-      end_date: end_date(),
-      SelectedClass: SelectedClass(),
-      selectedSec: selectedSec(),
-    };
-    await this.nav.navigateBack(['/tabs/summative-student', about]);
+    await this.nav.navigateBack(['/tabs/summative-student', this.listed()]);
   };
 }

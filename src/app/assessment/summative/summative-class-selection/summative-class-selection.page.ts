@@ -12,9 +12,9 @@ import { OpenClassService } from '../../framework/open-class.service';
 import { questionGroups } from '../../framework/questions';
 import { AssessmentWindow } from '../../framework/records';
 import { SavedResults } from '../../framework/results';
+import { SelectComponent } from '../../framework/select.component';
 import { TaughtClasses } from '../../framework/taught-classes';
 import { userInfo } from '../../framework/user-info';
-import { choices, titleCase } from '../../framework/window-choices';
 import {
   bySubject,
   pupilsWithResults,
@@ -22,6 +22,7 @@ import {
   summativeWindows,
   termKey,
   termNumber,
+  termsOf,
 } from '../summative-class';
 
 interface Choice extends ClassChoice {
@@ -34,24 +35,13 @@ const QUEUES = ['remaingusersummative', 'remaingusersummative_manual'] as const;
 /** The subjects of a term, for the classes that the teacher has. */
 @Component({
   selector: 'app-summative-class-selection',
-  imports: [UI, ClassChoiceComponent, AppVersionCommonComponent],
+  imports: [UI, SelectComponent, ClassChoiceComponent, AppVersionCommonComponent],
   template: `
     <app-page heading="SUMMATIVE ASSESSMENT" [under]="user.value()?.username" back="/tabs/menu">
       @if (windows() === null) {
         <app-retry [run]="load" />
       } @else {
-        <ion-select
-          fill="outline"
-          interface="popover"
-          label="Select Term"
-          labelPlacement="stacked"
-          [value]="term()"
-          (ionChange)="term.set($event.detail.value)"
-        >
-          @for (term of terms(); track term.value) {
-            <ion-select-option [value]="term.value">{{ term.label }}</ion-select-option>
-          }
-        </ion-select>
+        <app-select label="Select Term" [options]="terms()" [value]="term()" (chosen)="term.set($event)" />
       }
       <app-class-choice [rows]="rows()" [open]="Onnextnavigate" closedNote="Will be enable on date of exam" />
       @if (term() && !rows().length) {
@@ -61,8 +51,7 @@ const QUEUES = ['remaingusersummative', 'remaingusersummative_manual'] as const;
     </app-page>
   `,
   styles: `
-    ion-select {
-      width: auto;
+    app-select {
       margin: 16px 12px 4px;
     }
   `,
@@ -86,12 +75,7 @@ export default class SummativeClassSelectionPage {
   /** Undefined while they are being read, null when they can't be had. */
   protected readonly windows = signal<AssessmentWindow[] | null | undefined>(undefined);
   protected readonly term = signal<string | undefined>(undefined);
-  protected readonly terms = computed(() =>
-    choices(this.windows() ?? [], termKey).map((value) => ({
-      value,
-      label: titleCase(this.windows()!.findLast((window) => termKey(window) === value)?.term_name ?? value),
-    })),
-  );
+  protected readonly terms = computed(() => termsOf(this.windows() ?? []));
   private readonly ofTerm = computed(() => (this.windows() ?? []).filter((window) => termKey(window) === this.term()));
   protected readonly rows = computed(() =>
     bySubject(this.ofTerm()).flatMap((window): Choice[] => {

@@ -8,6 +8,7 @@ import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.c
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
+import { listQuery } from '../../framework/from-list';
 import { samePupil } from '../../framework/offline-queue.service';
 import { OpenedClass } from '../../framework/open-class.service';
 import { PupilDialogs } from '../../framework/pupil-dialogs.service';
@@ -40,10 +41,9 @@ export default class SummativeManualQuesPage {
   private readonly nav = inject(NavController);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
-  readonly start_date = input<string>();
-  readonly end_date = input<string>();
   readonly SelectedClass = input<string>();
   readonly selectedSec = input<string>();
+  private readonly listed = listQuery();
 
   protected readonly user = userInfo();
   private readonly opened = new OpenedClass<SummativeClass<MarkPupil>>('Summativeassessmenta');
@@ -148,14 +148,7 @@ export default class SummativeManualQuesPage {
       return;
     }
     if (!(await this.mayLeave())) return;
-    const { start_date, end_date, SelectedClass, selectedSec } = this;
-    const about = {
-      start_date: start_date(),
-      end_date: end_date(),
-      SelectedClass: SelectedClass(),
-      selectedSec: selectedSec(),
-    };
-    await this.nav.navigateBack(['/tabs/summative-student', about]);
+    await this.nav.navigateBack(['/tabs/summative-student', this.listed()]);
   };
 
   async mayLeave(): Promise<boolean> {

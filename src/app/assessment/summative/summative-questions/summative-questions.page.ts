@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { sameCode } from '../../../core/http/envelope';
 import { ApiService } from '../../framework/api.service';
 import { AssessmentTestComponent } from '../../framework/assessment-test.component';
+import { listQuery } from '../../framework/from-list';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
 import { questionsOf } from '../../framework/questions';
 import { inClass } from '../../framework/records';
@@ -40,13 +41,11 @@ export default class SummativeQuestionsPage {
   readonly assess_id = input<string>();
   readonly class_studying_id = input<string>();
   readonly question_set = input<string>();
-  readonly start_date = input<string>();
-  readonly end_date = input<string>();
-  readonly SelectedClass = input<string>();
   readonly selectedSec = input<string>();
   /** 1 assesses the pupil once more. */
   readonly pageid = input<string>();
 
+  private readonly place = listQuery();
   protected readonly sitting = new Sitting<TestedPupil, SummativeClass<TestedPupil>>({
     queue: 'remaingusersummative',
     among: (pupil) => this.isListed(pupil),
@@ -91,11 +90,4 @@ export default class SummativeQuestionsPage {
       : pupil.isAssessed === false;
     return isOpen && inClass(pupil, about);
   }
-
-  private place = () => ({
-    start_date: this.start_date(),
-    end_date: this.end_date(),
-    SelectedClass: this.SelectedClass(),
-    selectedSec: this.selectedSec(),
-  });
 }
