@@ -1,5 +1,6 @@
 import { AssessmentWindow } from './records';
-import { choices, MONTHS, monthOf, titleCase, weekOf } from './window-choices';
+import { MONTHS } from '../../core/ui/day';
+import { choices, monthOf, titleCase, weekOf } from './window-choices';
 
 const windows = ['2025-10-06', '2025-12-29', '2025-11-03', '2025-10-13'].map((start_date, index) => ({
   start_date,
