@@ -3,7 +3,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { openAppSettings } from '../device/app-settings';
 import { ResponseEnvelope } from '../http/envelope';
-import { ofSession } from '../session/of-session';
+import { currentSession, ofSession } from '../session/of-session';
 
 export const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
 
@@ -15,6 +15,7 @@ export class AlertService {
   private lastFailure = { text: '', at: -Infinity };
   /** Whether the request that ended last has said why it failed. */
   private explained = false;
+  private shown = Promise.resolve();
 
   success(text: string, duration?: number) {
     this.show(text, 'success', duration);
@@ -101,12 +102,19 @@ export class AlertService {
    * Takes the place of a toast that says the same. A dialog that opens later lies above the toast, which would hide its
    * buttons.
    */
-  async showToast(options: Parameters<ToastController['create']>[0]) {
-    const same = [...document.querySelectorAll('ion-toast')].filter(({ message }) => message === options?.message);
-    await Promise.all(same.map((toast) => toast.dismiss()));
-    const toast = await ofSession(this.toastCtrl.create(options));
-    toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
-    await toast.present();
+  showToast(options: ToastOptions): Promise<void> {
+    const began = currentSession();
+    this.shown = this.shown
+      .then(async () => {
+        const same = toasts().filter(({ message }) => message === options.message);
+        await Promise.all(same.map((toast) => toast.dismiss()));
+        const toast = await this.toastCtrl.create({ positionAnchor: below(options), ...options });
+        if (began !== currentSession()) return;
+        toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
+        await toast.present();
+      })
+      .catch(() => undefined);
+    return this.shown;
   }
 
   private async open(options: Parameters<AlertController['create']>[0]) {
@@ -117,12 +125,23 @@ export class AlertService {
 
   private async show(message: string, color: string, duration = TOAST_TIME) {
     await ofSession(new Promise((rendered) => setTimeout(rendered))); // the page's buttons may only be coming
-    await this.showToast({ message, color, duration, positionAnchor: bottomBar() });
+    await this.showToast({ message, color, duration });
   }
 }
 
-/** What a toast stays above: the page's buttons, else the app's. */
-const bottomBar = () =>
-  [...document.querySelectorAll<HTMLElement>('ion-footer, app-tabs nav')].find((bar) => bar.offsetHeight);
+type ToastOptions = NonNullable<Parameters<ToastController['create']>[0]>;
+
+const toasts = () => [...document.querySelectorAll('ion-toast')];
+
+/** What a toast stays above: the one before it, else the page's buttons, else the app's. */
+function below({ position }: ToastOptions): HTMLElement | undefined {
+  if (position) return undefined;
+  const before = toasts()
+    .filter((toast) => toast.position === 'bottom')
+    .reverse();
+  const wrappers = before.map(({ shadowRoot }) => shadowRoot?.querySelector<HTMLElement>('.toast-wrapper'));
+  const bars = document.querySelectorAll<HTMLElement>('ion-footer, app-tabs nav');
+  return [...wrappers, ...bars].find((element) => element?.offsetHeight) ?? undefined;
+}
 
 const TOAST_TIME = 2000;
