@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { internship } from '../sandbox/attendance/internship.ts';
 import { marks } from '../sandbox/attendance/marks.ts';
 import { schoolDays } from '../sandbox/attendance/school-day.ts';
 import { schools } from '../sandbox/core/school.ts';
@@ -252,6 +253,10 @@ test.describe('an internship', () => {
     await button(page, 'Save').click();
     await toast(page, 'The visit is locked');
     await expect(button(page, 'A').first()).toHaveAttribute('aria-pressed', 'true');
+    sandbox.answerNext('vocAtteUpt', 'lose');
+    await button(page, 'Save').click();
+    await toast(page, 'Unable to connect to the server');
+    const [{ visit_id }] = sandbox.of(internship)[0].departments[0].pupils;
     await button(page, 'Save').click();
     await toast(page, 'Internship attendance saved');
 
@@ -259,9 +264,10 @@ test.describe('an internship', () => {
     await choose(page, /^AN Visit Status/, 'Cancelled');
     await page.getByLabel('Reason for Cancelled').fill('Heavy rain');
     await button(page, 'Save').click();
-    await expect.poll(() => sandbox.requests.filter(({ path }) => path.endsWith('vocAtteUpt')).length).toBe(3);
+    await expect.poll(() => sandbox.requests.filter(({ path }) => path.endsWith('vocAtteUpt')).length).toBe(4);
     const { records } = sandbox.requests.findLast(({ path }) => path.endsWith('vocAtteUpt'))!.body;
     expect(records).toMatchObject({
+      id: visit_id,
       ...{ visit_idx_id: 800, visit_date: day(), visit_status_fn: '1', visit_status_an: '3', latitude: 11.25 },
       visit_photo: expect.stringMatching(/jpg$/i),
     });

@@ -146,6 +146,22 @@ test('a grievance that got neither number nor key is not filed again', async ({ 
   expect(sandbox.requests.filter(({ path }) => path.endsWith('StfGrvceCUD'))).toHaveLength(1);
 });
 
+test('a grievance whose answer got lost is filed once', async ({ page, sandbox }) => {
+  const { grievances: filed } = sandbox.of(grievances);
+  const before = filed.length;
+  await openList(page);
+  await fill(page);
+  sandbox.answerNext('StfGrvceCUD', 'lose');
+  await submit(page).click();
+  await declare(page);
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Explain the Issue' }).fill('Still not granted.');
+  await submit(page).click();
+  await declare(page);
+  await expect(card(page, 'GR/B011/18')).toBeVisible();
+  expect(filed.slice(before)).toMatchObject([{ Remarks: 'Still not granted.' }]);
+});
+
 test('a submitted grievance can be changed, a resolved one reopened', async ({ page, sandbox }) => {
   const { grievances: filed, levels, log } = sandbox.of(grievances);
   await openList(page);

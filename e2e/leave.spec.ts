@@ -55,6 +55,9 @@ test('casual leave from noon to noon is refused once and applied for once', asyn
   await button(page, 'Submit').click();
   await said(page, 'The register is closed');
   await expect(field(page, 'To Date')).toContainText('12/');
+  sandbox.answerNext('TchrApplyLeave', 'lose');
+  await button(page, 'Submit').click();
+  await said(page, 'Unable to connect to the server');
   await button(page, 'Submit').dblclick();
   await said(page, 'You select date is matched with public holiday');
   await said(page, 'Thank you for applying.');

@@ -1,7 +1,7 @@
 import { extname } from 'node:path';
 import cors from '@fastify/cors';
 import sendFiles from '@fastify/static';
-import Fastify, { type FastifyInstance } from 'fastify';
+import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 import { fileSources, serveFiles } from './department/cdn.ts';
 import { createDepartment, dataOfRooms, type Room } from './department/room.ts';
 import { serveStorage, type ObjectStorage } from './department/storage.ts';
@@ -17,8 +17,8 @@ export interface Received {
   body: any;
 }
 
-/** What a test has answered in place of the department; 'drop' cuts the connection. */
-type Answer = { status?: number; body?: unknown } | 'drop';
+/** What a test has answered in place of the department: 'drop' cuts the connection, 'lose' does so once all is done. */
+type Answer = { status?: number; body?: unknown } | 'drop' | 'lose';
 
 const MEGABYTE = 1024 * 1024;
 
@@ -35,6 +35,7 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
   const requests: Received[] = [];
   const answers: { path: string; answer: Answer }[] = [];
   const holds: { path: string; released: Promise<void> }[] = [];
+  const lost = new WeakSet<object>();
 
   server.addHook('preHandler', async (request, reply) => {
     if (!request.url.startsWith('/sandbox/')) return;
@@ -44,13 +45,12 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
 
     const prepared = take(answers, path);
     await take(holds, path)?.released;
-    if (prepared?.answer === 'drop') {
-      reply.hijack();
-      // Browsers quietly repeat a request when a connection in use just closes; after a broken answer they don't.
-      request.raw.socket.end('cut off\r\n\r\n');
-    } else if (prepared) {
-      return reply.code(prepared.answer.status ?? 200).send(prepared.answer.body);
-    }
+    if (prepared?.answer === 'drop') cutOff(request, reply);
+    else if (prepared?.answer === 'lose') lost.add(request);
+    else if (prepared) return reply.code(prepared.answer.status ?? 200).send(prepared.answer.body);
+  });
+  server.addHook('onSend', async (request, reply) => {
+    if (lost.has(request)) cutOff(request, reply);
   });
 
   const of = dataOfRooms();
@@ -84,6 +84,12 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
     },
     close: () => server.close(),
   };
+}
+
+/** Browsers quietly repeat a request when a connection in use just closes; after a broken answer they don't. */
+function cutOff(request: FastifyRequest, reply: FastifyReply) {
+  reply.hijack();
+  request.raw.socket.end('cut off\r\n\r\n');
 }
 
 /** Takes the first entry that is meant for this path out of its list. */

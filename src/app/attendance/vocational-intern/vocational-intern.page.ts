@@ -70,6 +70,8 @@ export default class VocIndustrialVisitPage {
 
   private position?: Position;
   private storedPhoto: Row = {};
+  /** The last save got no answer: the server may have it all the same. */
+  private isUncertain = false;
   /** Answers for an earlier choice are dropped. */
   private choice?: object;
 
@@ -116,10 +118,8 @@ export default class VocIndustrialVisitPage {
 
   /** Loads what the server has of the sub-department. */
   private async changeSubDep() {
-    const { sprwise_idx_id, visit_date } = this.record.getRawValue();
-    const visit = this.visits().find((row) => sameCode(row['sprwise_idx_id'], sprwise_idx_id));
     this.fill({}, []);
-    const answer = await this.latest(this.ulorService.vocStuList(visit?.['visit_idx_id'], sprwise_idx_id, visit_date));
+    const answer = await this.latest(this.vocStuList());
     if (!answer) return;
     const rows: Row[] = (answer.dataStatus && answer.result) || [];
     if (rows.length) this.fill({ ...rows[0], id: rows[0]['visit_id'] }, rows);
@@ -131,6 +131,12 @@ export default class VocIndustrialVisitPage {
       );
     }
     this.stage.set('open');
+  }
+
+  private vocStuList() {
+    const { sprwise_idx_id, visit_date } = this.record.getRawValue();
+    const visit = this.visits().find((row) => sameCode(row['sprwise_idx_id'], sprwise_idx_id));
+    return this.ulorService.vocStuList(visit?.['visit_idx_id'], sprwise_idx_id, visit_date);
   }
 
   /** Tries the latest choice again. */
@@ -166,6 +172,13 @@ export default class VocIndustrialVisitPage {
   protected readonly isUnmarked = (pupil: Row) => !pupil[this.chosen().mark];
 
   protected readonly submitForm = async () => {
+    const { choice } = this;
+    if (this.isUncertain) {
+      const answer = await this.vocStuList();
+      if (this.choice !== choice) return;
+      if (!answer) return this.alertService.refused(answer);
+      this.takeIds(answer.result ?? []);
+    }
     const record = this.record.getRawValue();
     const session = this.chosen();
     this.wasTried.set(true);
@@ -178,10 +191,17 @@ export default class VocIndustrialVisitPage {
     const now = new Date().toISOString();
     const { latitude, longitude } = this.position ?? {};
     const stuAttendance = this.pupils().map((pupil) => savedPupil(pupil, session, now));
-    const { choice } = this;
     const answer = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
+    if (this.choice === choice) this.isUncertain = !answer;
     if (this.alertService.outcome(answer) && this.choice === choice) await this.changeSubDep();
   };
+
+  /** A repeated save writes over what the first one made. */
+  private takeIds(rows: readonly Row[]) {
+    this.record.patchValue({ id: rows[0]?.['visit_id'] ?? '' });
+    const idOf = ({ student_id }: Row) => rows.find((row) => sameCode(row['student_id'], student_id))?.['id'];
+    this.pupils.update((pupils) => pupils.map((pupil) => ({ ...pupil, id: idOf(pupil) })));
+  }
 
   private fill(record: Row, pupils: readonly Row[]) {
     this.record.patchValue({ ...blank(['id', ...KEPT]), ...pick(record, ['id', ...KEPT]) });
@@ -190,6 +210,7 @@ export default class VocIndustrialVisitPage {
     this.record.markAsPristine();
     this.pupils.set(pupils);
     this.wasTried.set(false);
+    this.isUncertain = false;
     this.sessionChange();
   }
 

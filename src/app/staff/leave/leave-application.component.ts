@@ -35,6 +35,8 @@ type Query = Partial<Record<'menu' | 'Designation' | 'Category' | 'Gender' | 'in
 
 const REASON = /^[A-Za-z0-9 .!#$%^&*/;:,_~'@`-]*$/;
 const DAYS = ['from_date', 'session1', 'to_date', 'session2'] as const;
+/** By what the history tells one application from another. */
+const SHOWN = ['LeaveTypeId', 'AppliedDate', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'];
 const CASUAL = 2;
 const MEDICAL = 6;
 
@@ -98,6 +100,8 @@ export class LeaveApplicationComponent implements OnInit {
 
   /** The holidays that matter for the type chosen last; undefined when they could not be had. */
   private calendar: Promise<string[] | undefined> = Promise.resolve([]);
+  /** What was sent last, when no answer came: the server may have it all the same. */
+  private unanswered?: Row;
 
   constructor() {
     effect(() => {
@@ -206,7 +210,13 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   private async leaveSubmission(record: Row, onHoliday: boolean) {
+    if (this.unanswered) {
+      const IndxId = await this.arrived(this.unanswered);
+      if (IndxId === undefined) return this.alertService.refused(undefined);
+      if (IndxId) record = { ...record, IndxId };
+    }
     const answer = await this.ulorService.saveAppliedLeave({ records: [record] });
+    this.unanswered = answer ? undefined : record;
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     await this.nav.navigateBack(LEAVE_TILES);
     if (onHoliday) {
@@ -217,6 +227,20 @@ export class LeaveApplicationComponent implements OnInit {
       'Thank you for applying. Leave application under process. Please check status in 24 hrs.',
       TIME_TO_READ,
     );
+  }
+
+  /** The id that an application got; an empty one when it isn't there, nothing when that can't be known. */
+  private async arrived(sent: Row): Promise<Code> {
+    if (sent['IndxId']) return sent['IndxId'];
+    const answer = await this.ulorService.getLeaveHistory(
+      sent['TchrId'],
+      Number(sent['LeaveFromDate'].slice(0, 4)),
+      '',
+    );
+    if (!answer) return undefined;
+    const rows: Row[] = answer.result ?? [];
+    const told = SHOWN.filter((field) => sent[field]);
+    return rows.find((row) => told.every((field) => sameCode(row[field], sent[field])))?.['IndxId'] ?? '';
   }
 
   protected goleaveHistory() {

@@ -101,6 +101,8 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
   /** A new grievance that was saved without getting a number has a key already. */
   private savedKey?: Code;
+  /** The first document of a new grievance that was sent without getting an answer: it may have arrived. */
+  private unanswered?: Code;
 
   protected readonly proof = PROOF;
   protected readonly existing = EXISTING;
@@ -179,6 +181,7 @@ export class GrievanceFormComponent implements OnInit {
 
   private async raise(): Promise<void> {
     if (!(await this.isDeclared())) return;
+    if (this.unanswered && !(await this.findArrived())) return this.alertService.refused(undefined);
     const isRepeat = this.savedKey !== undefined;
     const record = this.record({ IndexId: this.savedKey ?? '', GrNo: '' });
     const answer = await this.onSave(record);
@@ -199,6 +202,14 @@ export class GrievanceFormComponent implements OnInit {
     }
   }
 
+  /** Tells whether the server said what it has. What arrived is written over by the next save. */
+  private async findArrived(): Promise<boolean> {
+    const answer = await this.grievances.getStaffGrievance(this.session.teacher_id());
+    const rows: Row[] = answer?.result ?? [];
+    this.savedKey ??= rows.find((row) => row[this.first] === this.unanswered)?.['IndexId'];
+    return !!answer;
+  }
+
   private async isDeclared(): Promise<boolean> {
     const result = await this.grievances.onAlert(1, this.language());
     if (!result || result.values?.length) return !!result;
@@ -208,6 +219,7 @@ export class GrievanceFormComponent implements OnInit {
 
   private async onSave(records: Row): Promise<ResponseEnvelope | undefined> {
     const answer = await this.grievances.saveStaffGrievance({ records });
+    this.unanswered = answer ? undefined : records[this.first];
     if (answer?.dataStatus) return answer;
     this.alertService.refused(answer);
     return undefined;
