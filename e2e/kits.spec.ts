@@ -60,13 +60,20 @@ test('books confirmed without network wait on the device over a restart, and arr
   await page.getByRole('button', { name: '3', exact: true }).click();
   await page.getByRole('button', { name: /Term 2/ }).click();
   await expect(page.getByRole('textbox').first()).toHaveValue('18'); // not what the server has
+  // Corrected with network, but the answer gets lost: what waits must not bring the old number back.
+  await fill(page, '19');
+  sandbox.answerNext('kitlCRUD', 'lose');
+  await page.getByRole('button', { name: 'SUBMIT' }).click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  const repeated = page.waitForResponse(/kitlCRUD/);
   await page.getByRole('button', { name: 'Back' }).last().click();
-  await expect.poll(received).toEqual(['18', '18', '18', '18']);
+  await repeated;
+  expect(received()).toEqual(['19', '19', '19', '19']);
 
   await page.getByRole('button', { name: '3', exact: true }).click();
   await page.getByRole('button', { name: /Term 2/ }).click();
-  await expect(page.getByRole('textbox').first()).toHaveValue('18');
-  await fill(page, '19');
+  await expect(page.getByRole('textbox').first()).toHaveValue('19');
+  await fill(page, '20');
   // Whoever goes on while it saves isn't called back.
   const answer = sandbox.hold('kitlCRUD');
   await page.getByRole('button', { name: 'SUBMIT' }).click();
@@ -77,5 +84,5 @@ test('books confirmed without network wait on the device over a restart, and arr
   answer();
   await expect(page.getByText('Saved')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Class 4 - QV SWB' })).toBeVisible();
-  expect(received()).toEqual(['19', '19', '19', '19']);
+  expect(received()).toEqual(['20', '20', '20', '20']);
 });

@@ -68,6 +68,9 @@ test('a relief application goes its two steps, and is sent with its documents', 
   sandbox.answerNext('/BreadWinnigsSchemeSave', { body: { dataStatus: false, message: 'Applied for already' } });
   await save.click();
   await expect(page.getByText('Applied for already')).toBeVisible();
+  sandbox.answerNext('/BreadWinnigsSchemeSave', 'lose');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
   await save.click();
   await expect(page.getByText('Form submitted successfully')).toBeVisible();
   await expect(save).toBeDisabled();

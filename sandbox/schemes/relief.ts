@@ -1,5 +1,5 @@
 import { schools } from '../core/school.ts';
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room, type Row } from '../department/room.ts';
 
 /** Applications for the relief fund, and what the school knows of its pupils for them. */
 export const relief = room({
@@ -9,8 +9,10 @@ export const relief = room({
       for (const school of of(schools)) {
         const pupil = school.pupils.find(({ id }) => String(id) === query['StudId']);
         if (!pupil) continue;
+        const filed = data.applications.find(({ applicationData }) => applicationData.StudId === query['StudId']);
         const details = {
-          IdexId: pupil.id + 5,
+          IdexId: filed ? filed['applicationData'].IdexId : null,
+          StudId: null,
           StudName: pupil.name,
           school_name: school.name,
           DateOfBrith: '2014-05-06',
@@ -29,7 +31,11 @@ export const relief = room({
     ulor.post('/BreadWinnigsSchemeSave', ({ body }) => {
       const [application] = body.records;
       if (typeof application?.applicationData !== 'object') return refuse('The application is not complete');
-      data.applications.push(application);
+      const { applicationData } = application;
+      const place = data.applications.findIndex((row) => row['applicationData'].IdexId === applicationData.IdexId);
+      if (place < 0)
+        data.applications.push({ ...application, applicationData: { ...applicationData, IdexId: newId() } });
+      else data.applications[place] = application;
       return ok();
     });
   },

@@ -51,12 +51,13 @@ export default class NoonmealAttendancePage {
   protected readonly save = () =>
     this.list.save(async () => {
       const stored = await this.list.stored();
-      if (!stored) {
+      if (!stored?.dataStatus) {
         this.refused(stored);
         return false;
       }
       const rows = this.rows().map((row) => {
-        return { ...row, id: rowsOf(stored).find(({ StudId }) => sameCode(StudId, row['StudId']))?.['id'] };
+        const own = rowsOf(stored).find(({ StudId }) => sameCode(StudId, row['StudId']));
+        return { ...row, id: own?.['id'] ?? row['id'] };
       });
       const answer = await this.ulorService.NoonMealAttendanceCUD({ records: markRecords(rows, this.day()) });
       if (answer?.dataStatus) this.alertService.success('Noon Meal Attendance Added Sucessfully');

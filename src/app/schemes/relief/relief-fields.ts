@@ -130,8 +130,14 @@ export const PARENTS = [
 export const fieldsOf = (kind: ReliefCase) => FIELDS.filter(({ only }) => !only || only === kind);
 
 /** What is wrong with a field: known ones can't be mended here and say nothing. */
-export const messageOf = ({ rule, isKnown }: ReliefField): Record<string, string> | string =>
-  isKnown ? ' ' : { required: 'Field is Required.', pattern: rule ? RULES[rule][1] : '' };
+export const messageOf = ({ rule, isKnown, max }: ReliefField): Record<string, string> | string =>
+  isKnown
+    ? ' '
+    : {
+        required: 'Field is Required.',
+        pattern: rule ? RULES[rule][1] : '',
+        maxlength: `At most ${max} characters.`,
+      };
 
 export const keyboardOf = ({ rule }: ReliefField) => (rule === 'aadhaar' || rule === 'account' ? 'numeric' : 'text');
 
@@ -145,11 +151,10 @@ function rulesOf({ isOptional, max, rule }: ReliefField): ValidatorFn[] {
 
 /** Only what shows has rules. The details are what the server knows of the pupil. */
 export function reliefForm(kind: ReliefCase, details: Row, login: Record<'StudId' | 'SchlId' | 'TeacherId', Code>) {
-  const start: Row = { ...login, ...details };
   const shown = new Map(fieldsOf(kind).map((field) => [field.name, field]));
   const controls = RECORD.map((name) => {
     const field = shown.get(name);
-    return [name, new FormControl(start[name] ?? '', field && rulesOf(field))];
+    return [name, new FormControl(details[name] ?? (login as Row)[name] ?? '', field && rulesOf(field))];
   });
   return new FormGroup<Record<string, FormControl<any>>>(Object.fromEntries(controls));
 }

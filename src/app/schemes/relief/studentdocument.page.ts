@@ -48,11 +48,16 @@ export default class StudentdocumentPage implements OnInit {
       showFirstGap();
       return;
     }
+    const applicationData = JSON.parse(this.applicationData()!);
+    // By its id the server knows what it has of the pupil already.
+    const details = await this.ulorService.getStudentDetails(applicationData.StudId);
+    if (!details) return this.alertService.refused(details);
+    const IdexId = details.result?.[0]?.['IdexId'] ?? applicationData.IdexId;
     const application = {
       IndxId: '',
       injrytyp: this.injurytype(),
       stdtyp: this.studenttype(),
-      applicationData: JSON.parse(this.applicationData()!),
+      applicationData: { ...applicationData, IdexId },
     };
     const answer = await this.ulorService.SaveBreadWinnigsScheme({ records: [application] });
     if (!answer?.dataStatus) return this.alertService.refused(answer);

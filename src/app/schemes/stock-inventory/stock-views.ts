@@ -3,9 +3,9 @@ import { Row } from '../../core/http/envelope';
 const options = (labels: readonly string[], isNumbered = true) =>
   labels.map((label, index) => ({ label, value: isNumbered ? index + 1 : label }));
 
-export const CLASSES = options(['1', '2', '3', '4', '5', '6', '7', '8'], false);
-export const SECTIONS = options(['A', 'A1', 'B', 'B1', 'C']);
-export const TERMS = options(['1', '2', '3'], false);
+const CLASSES = options(['1', '2', '3', '4', '5', '6', '7', '8'], false);
+const SECTIONS = options(['A', 'A1', 'B', 'B1', 'C']);
+const TERMS = options(['1', '2', '3'], false);
 const UNIFORMS = options(['Trouser', 'Frocks', 'Rain Coat', 'Woolen Sweater']);
 
 interface StockView {

@@ -13,7 +13,7 @@ import { PupilPhotosService } from '../pupil-photos.service';
         <td colspan="2" rowspan="8">
           <div class="frame">
             @if (photo.value(); as address) {
-              <img alt="Photo" [src]="address" />
+              <img alt="Photo" [src]="address" (error)="photo.set(undefined)" />
             } @else {
               <p>Affix</p>
               <p>3.5cm X 4.5cm</p>

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -9,6 +10,8 @@ import { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { bookOf, booksIn, hasId, isKit, KitBook, KitChoice, KitRecord, withIds } from './kit-records';
 
+/** Others wait for their turn meanwhile. */
+const PATIENCE = 30_000;
 const WAITING = 2;
 const RECORDED = 1;
 const OF_CHOICE = 'class_studying_id = ? AND term = ? AND sessionId = ?';
@@ -86,6 +89,8 @@ export class KitReceiptsService {
   submit(choice: KitChoice, records: readonly KitRecord[]): Promise<Submitted> {
     return this.turns.take(keyOf(choice), async () => {
       if (!this.network.isOnline()) return this.keepReceipt(choice, records);
+      // What waits is older: it must not go out after this one.
+      if ((await this.waiting(choice)).length) await this.keepReceipt(choice, records);
       if (!(await this.send(choice, records))) return 'failed';
       await this.settle(choice, records, []);
       return 'sent';
@@ -114,13 +119,12 @@ export class KitReceiptsService {
   private async send(choice: KitChoice, records: readonly KitRecord[]): Promise<boolean> {
     let known = records;
     if (!records.every(({ id }) => hasId(id))) {
-      const answer = await this.list(choice);
-      if (!answer) return this.refused(undefined);
+      const answer = await patiently(this.list(choice), undefined, PATIENCE);
+      if (!answer || (isRefusal(answer) && !isKit(choice))) return this.refused(answer);
       known = withIds(records, rowsOf(answer));
     }
-    const answer = await this.ulorService.GetkitlCRUD({ records: known });
-    const isRefused = answer === undefined || answer?.dataStatus === false || answer?.dataStatus === 0;
-    return isRefused ? this.refused(answer) : true; // an empty answer accepts, too
+    const answer = await patiently(this.ulorService.GetkitlCRUD({ records: known }), undefined, PATIENCE);
+    return answer === undefined || isRefusal(answer) ? this.refused(answer) : true; // an empty answer accepts, too
   }
 
   private refused(answer: ResponseEnvelope | undefined): false {
@@ -180,6 +184,8 @@ export class KitReceiptsService {
     return (await this.sqliteDB.getDataLocalDB(sql, values.map(String)))?.rows ?? [];
   }
 }
+
+const isRefusal = (answer: ResponseEnvelope | null) => answer?.dataStatus === false || answer?.dataStatus === 0;
 
 const choiceOf = (row: Row): KitChoice => ({
   class_studying_id: String(row['class_id']),
