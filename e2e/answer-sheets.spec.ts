@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import settings from '../src/assets/settings.json' with { type: 'json' };
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, open, test } from './app.ts';
+import { expect, goBack, open, test } from './app.ts';
 import { choose, chooseReason, listed, openMenu, returnToMenu } from './assessments.ts';
 
 const SHEET = 'sandbox/media/answer-sheet.png';
@@ -83,7 +83,7 @@ test('a sheet is read, corrected and submitted, and the pupils are known at the 
   expect(sheet['sheet_data'][4101000069]).toMatchObject({ 1: 'Y', 3: 'N', 10: 'Y' });
   expect(sandbox.storage.get(sheet['file_name'])?.type).toBe('image/png');
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect.poll(() => listed(page)).toContain('Kavitha S: Assessed');
   await returnToMenu(page);
   await openClass(page);
@@ -107,12 +107,12 @@ test('photos taken without network are read with it, and leave the device only o
   await expect(stored(page)).toContainText('3');
 
   // Another section's page leaves them alone.
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await open(page, '/tabs/sumative-manual-ocr?selectedSec=B');
   await expect(page.locator('dl')).toContainText(/Section\s*B/);
   await page.context().setOffline(false);
   await expect(page.getByText('Network status changed to online')).toBeVisible();
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   expect(sandbox.requests.filter(({ path }) => path.includes('images:annotate'))).toEqual([]);
   await open(page, '/tabs/sumative-manual-ocr');
   await pending(page, '1/3');

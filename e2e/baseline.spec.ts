@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
 import { login } from '../sandbox/core/login.ts';
-import { expect, open, pressBack, test } from './app.ts';
+import { expect, goBack, open, pressBack, test } from './app.ts';
 import { answerLevel, openMenu, pupilOnPage, skip, submitLevel } from './assessments.ts';
 
 /** From the menu to the pupils of class 3, Tamil. */
@@ -83,11 +83,11 @@ test('a pupil can be left while the result is being sent, and for a moment betwe
   await page.getByRole('radio', { name: 'Absent today' }).click();
   await page.getByRole('button', { name: 'Submit', exact: true }).click();
   await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await start.click();
   await expect(page).toHaveURL(/student-assess/);
   await skip(page, 'Long Absent');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect(start).toBeVisible();
   release();
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
@@ -163,7 +163,7 @@ test('lists that could not be fetched are said to be missing, and fetched again'
     await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible({ timeout: 2000 });
   }).toPass();
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await page.getByText('Classroom Details').click();
   await expect(page.getByRole('checkbox', { name: 'Class 3' })).toBeChecked();
   report();

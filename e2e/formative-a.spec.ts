@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, test } from './app.ts';
+import { expect, goBack, test } from './app.ts';
 import { isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
 
 /** From the menu to the pupils of a class. */
@@ -72,7 +72,7 @@ test('activities scored with and without network arrive once, and are known on a
   await skip(page, 'Long Absent');
   await expect.poll(scores).toEqual([[7, 10], [5], [0], [0], [0]]);
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   const states = ['Recorded', 'Partial', 'Not Recorded', 'Absent', 'Long Absent', 'Not Recorded'];
   const shown = async (on: Page) => (await listed(on)).slice(0, 6).map((line) => line.split(': ')[1]);
   await expect.poll(() => shown(page)).toEqual(states);
@@ -124,7 +124,7 @@ test('a photo that does not arrive is told and holds up nobody; the next one goe
   await submit(page);
   await expect.poll(stored).toEqual([undefined, undefined]);
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await page.getByRole('button', { name: 'Edit' }).first().click();
   await take();
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
@@ -140,6 +140,6 @@ test('a batch that the server refuses is uploaded in its place, and holds up nob
   sandbox.answerNext('submit_formativeA_list1', { body: { status: 200, dataStatus: 0, msg: 'Closed' } });
   for (let n = 0; n < 5; n++) await skip(page, 'Absent today');
   await expect.poll(() => [...sandbox.storage.keys()].join()).toContain('FormativeJson');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect.poll(async () => (await listed(page)).filter((line) => line.endsWith('Absent')).length).toBe(5);
 });

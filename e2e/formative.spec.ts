@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, open, test } from './app.ts';
+import { expect, goBack, open, test } from './app.ts';
 import {
   TEACHER,
   answerLevel,
@@ -32,7 +32,7 @@ const thisWeek = (windows: { assessment_type: number; week_of_term: number; star
 
 async function start(page: Page) {
   await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
-  await expect(page).toHaveURL(/student-assess/);
+  await expect(page.getByRole('button', { name: 'SUBMIT ANSWER' })).toBeVisible(); // the address changes sooner
 }
 
 test('five results of a week go out together; those without network go with the next menu', async ({
@@ -69,7 +69,7 @@ test('five results of a week go out together; those without network go with the 
   expect(pupils.map((id) => submissions.find(({ user_id }) => user_id === id)?.times)).toEqual([1, 1, 1, 1, 1]);
 
   await skip(page, 'Absent today');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   const states = ['Assessed', 'Absent', 'Long Absent', 'Absent', 'Long Absent', 'Absent', 'Not Assessed'];
   const shown = async () => (await listed(page)).slice(0, 7).map((line) => line.split(': ')[1]);
   await expect.poll(shown).toEqual(states);
@@ -92,7 +92,7 @@ test('a batch that the server refuses is uploaded in its place, and holds up nob
   sandbox.answerNext('submit_Assessment_weekly', { body: { status: 200, dataStatus: 0, msg: 'Closed' } });
   for (let n = 0; n < 5; n++) await skip(page, 'Absent today');
   await expect.poll(() => [...sandbox.storage.keys()].at(-1)).toContain('FormativeJson');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect(page.getByText('0 of 17 students assessed')).toHaveCount(1); // not while the pages change
 });
 
@@ -111,7 +111,7 @@ test('the list finds pupils by name and number, and changes the section', async 
   await choose(page, 'Select Section', 'B');
   await expect.poll(async () => (await listed(page))[0]).not.toBe(inA);
   await start(page);
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect(page.locator('.ion-page:not(.ion-page-hidden) ion-select')).toContainText('B');
 });
 

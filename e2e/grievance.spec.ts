@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { grievances } from '../sandbox/staff/grievances.ts';
-import { expect, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 }); // long ways, each with its detours
 
@@ -215,7 +215,7 @@ test('the list says why it is empty, and finds what it has', async ({ page, sand
   await pressBack(page);
   await expect(page.getByText('No Data Found')).toBeVisible();
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await page.getByRole('button', { name: 'Staff Grievance' }).click();
   await expect(page.getByRole('button', { name: 'புதிய விண்ணப்பம்' })).toBeVisible();
 });

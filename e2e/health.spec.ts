@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { schools } from '../sandbox/core/school.ts';
 import { screening } from '../sandbox/health/screening.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, open, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 90_000 }); // whole screenings, tap by tap
 
@@ -87,7 +87,7 @@ test('a teacher finds the pupils to screen, of own classes and of assigned ones,
   await page.getByRole('button', { name: 'A Section' }).click();
   await expect.poll(() => counts(page)).toEqual(['17', '15', '2']);
   await page.context().setOffline(true);
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await page.getByRole('button', { name: 'A Section' }).click();
   await expect.poll(() => counts(page)).toEqual(['17', '15', '2']);
 });
@@ -220,6 +220,6 @@ test('a pupil who was screened before is never shown as a new one', async ({ pag
   await expect(page.getByRole('radiogroup', { name: 'Squint' }).getByRole('radio', { name: 'Yes' })).toBeChecked();
   await next(page);
   await expect(page.getByRole('textbox', { name: 'Height' })).toHaveValue('133');
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, open, test } from './app.ts';
+import { expect, goBack, open, test } from './app.ts';
 import {
   answerLevel,
   choose,
@@ -65,7 +65,7 @@ test('five results go out together, with and without network, and are known at t
   expect(rows[0].questionset.value_set[0]).toMatchObject({ grade: '1' });
   expect(rows[3]).toMatchObject({ Status: 'cwsn', isSkipped: true });
 
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   const states = async () =>
     (await listed(page)).map((line) => line.split(': ')[1]).filter((text) => !/^Not/.test(text));
   const known = ['Absent', 'Assessed', 'Assessed', 'Cwsn', 'Long absent'];
@@ -136,7 +136,7 @@ test('the papers of a month are found by term and month', async ({ page, sandbox
   expect((await page.request.get((await paper.getAttribute('href'))!)).headers()['content-type']).toContain('pdf');
 
   // The page begins anew.
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect(page.getByRole('button', { name: assessment_name })).toHaveCount(0);
   await openMonth();
   sandbox.answerNext('get_Appsetting', REFUSED);

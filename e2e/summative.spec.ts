@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, test } from './app.ts';
+import { expect, goBack, test } from './app.ts';
 import { choose, chooseReason, listed, openMenu, returnToMenu } from './assessments.ts';
 
 /** From the menu to the pupils of class 3, Tamil. */
@@ -86,7 +86,7 @@ test('marks entered without network wait on the device, and go out once', async 
   await skip(page, 0, 'Absent today');
   await page.getByRole('button', { name: 'Final Submit' }).click();
   await expect(page.getByText('Data stored in local')).toBeVisible();
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await expect.poll(async () => (await listed(page))[0]).toContain('Absent');
   await page.context().setOffline(false);
   await returnToMenu(page);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { transfers } from '../sandbox/staff/transfers.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, open, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 });
 
@@ -101,7 +101,7 @@ test('someone who goes back gets no copy, and one who applied for nothing is tol
   release();
 
   sandbox.of(transfers).mutualTransfers.length = 0;
-  await page.getByRole('button', { name: 'Back' }).click();
+  await goBack(page);
   await page.getByRole('button', { name: 'Mutual Transfer' }).click();
   await expect(page.getByText('No Data Found')).toBeVisible();
   await page.waitForTimeout(1500); // as long as a copy takes

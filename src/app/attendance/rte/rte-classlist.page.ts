@@ -75,8 +75,9 @@ export default class RteClasslistPage {
   }
 
   protected async enter(keepsClass = false) {
-    if (!keepsClass) this.chosen.set(undefined);
-    if (this.day() !== today()) this.rows.set(undefined);
+    const isNewDay = this.day() !== today();
+    if (isNewDay) this.rows.set(undefined);
+    if (isNewDay || !keepsClass) this.chosen.set(undefined);
     this.day.set(today());
     const status = await this.schoolDay.stored();
     if (!this.isOpen()) return;

@@ -38,15 +38,15 @@ export default class RteStudentAttendancePage {
   readonly Sectn = input<string>();
   readonly session = input('1');
 
-  protected readonly day = signal(today());
+  protected readonly day = today();
   protected readonly stage = signal<Stage | undefined>(undefined);
   private readonly pupils = signal<readonly Row[]>([]);
   protected readonly shown = computed(() => inOrder(this.pupils()));
-  protected readonly date = computed(() => dayText(this.day()));
+  protected readonly date = dayText(this.day);
 
   async ionViewWillEnter() {
+    if (this.day !== today()) return void this.toClasses();
     this.positions.current({ isExtra: true });
-    this.day.set(today());
     await this.load();
     await this.tellOfMissed();
   }
@@ -72,7 +72,7 @@ export default class RteStudentAttendancePage {
   /** On the device first, whatever the network does. */
   private async keep() {
     this.stage.set('saving');
-    const isKept = await this.tables.keepMarks(this.section(), this.shown().list, this.day()).catch((error) => {
+    const isKept = await this.tables.keepMarks(this.section(), this.shown().list, this.day).catch((error) => {
       this.stage.set('open'); // the marks are only here
       throw error;
     });
@@ -87,7 +87,7 @@ export default class RteStudentAttendancePage {
   /** With a weak signal that may take long: the user can go on meanwhile. */
   private send() {
     const here = this.router.url;
-    const sending = this.rteSync.send(this.section(), this.day()).then(async (arrived) => {
+    const sending = this.rteSync.send(this.section(), this.day).then(async (arrived) => {
       if (arrived && this.router.url === here) await this.nav.navigateBack('/tabs/rte-classlist?Id=2');
     });
     return patiently(sending, undefined);
@@ -102,7 +102,7 @@ export default class RteStudentAttendancePage {
 
   private async load() {
     const section = this.section();
-    const day = this.day();
+    const day = this.day;
     const pupils = await this.tables.pupils(section);
     if (!pupils.length) {
       this.alertService.error('Please Sync Student List');

@@ -2,9 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
 import { PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { Row } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
 import { AttendanceStoreService, MARK_FIELDS } from '../../core/school/attendance-store.service';
+import { trimmed } from '../../core/school/roster';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -23,7 +25,7 @@ const CREATE_SUMMARY = `mutation createEATTENDMON($createeattendmoninput: Create
   }
 }`;
 
-/** What has no answer after so long (ms) counts as not sent. */
+/** For the school's list (ms): another try must be possible. */
 const PATIENCE = 60_000;
 
 /** The lists and marks of pupils with free places, from and to the department. */
@@ -47,11 +49,12 @@ export class RteSyncService {
   /** Fetches the school's list anew, then the marks that the store has of today. False when something is missing. */
   readonly loadLists = oneAtATime(async () => {
     const day = today();
-    const pupils = await this.aws.getRteStudentList(1, this.session.school());
-    if (!Array.isArray(pupils)) return false;
+    const list = await patiently(this.aws.getRteStudentList(1, this.session.school()), undefined, PATIENCE);
+    if (!Array.isArray(list)) return false;
+    const pupils = list.map((row): Row => ({ ...row, Section: trimmed(row['Section']) }));
     await this.tables.replacePupils(pupils, this.positions.last, day);
     const classes = [...new Set(pupils.map((row) => row['Cls']))];
-    const answers = await Promise.all(classes.map((classId) => this.store.marks(classId, day, PATIENCE)));
+    const answers = await Promise.all(classes.map((classId) => this.store.marks(classId, day)));
     const answered = classes.filter((_, i) => answers[i]);
     await this.tables.takeOver(
       answered,
@@ -99,7 +102,7 @@ export class RteSyncService {
       UDISE_CODE: pupil['UDISE_CODE'],
       ATT_EPK1: `${pupil['ATT_EPK']}#${pupil['Stud_ClsID']}`,
     };
-    const answer = await this.graphql.send('default', CREATE_MARK, { createeattendanceinput: mark }, PATIENCE);
+    const answer = await this.graphql.send('default', CREATE_MARK, { createeattendanceinput: mark });
     if (answer) await this.tables.markArrived(section, pupil['UNIQUEID'], day);
     return !!answer;
   }
@@ -116,6 +119,6 @@ export class RteSyncService {
       Status: '1',
       ...summaryCounts(pupils),
     };
-    return !!(await this.graphql.send('endpoint2', CREATE_SUMMARY, { createeattendmoninput: summary }, PATIENCE));
+    return !!(await this.graphql.send('endpoint2', CREATE_SUMMARY, { createeattendmoninput: summary }));
   }
 }

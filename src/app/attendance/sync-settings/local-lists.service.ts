@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
 import { UlorService } from '../../core/api/ulor.service';
 import { PositionService } from '../../core/device/position.service';
-import { Row } from '../../core/http/envelope';
+import { Row, rowsOf } from '../../core/http/envelope';
 import { AttendanceStoreService } from '../../core/school/attendance-store.service';
 import { staffValues } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -71,7 +71,7 @@ export class LocalListsService {
   async peSchools(): Promise<{ schools: number; sections: number } | undefined> {
     const answer = await this.ulor.getMappedSchoolClass();
     if (!answer) return undefined;
-    const mapped: readonly Row[] = (answer.dataStatus && answer.result) || [];
+    const mapped = rowsOf(answer);
     const sections = peSections(mapped, this.session.ulor_username(), today('dd-MM-yyyy'));
     await this.sqliteDB.bulkInsert([
       ...replacementOf('petSchoolList', peSchools(mapped)),

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { FileRule } from '../../core/ui/file-rule';
@@ -95,7 +95,7 @@ export default class VocIndustrialVisitPage {
     const user = this.session.ulor_username();
     const answer = await this.latest(this.ulorService.vocIndustryDet(user, visit_date));
     if (!answer) return;
-    const visits: Row[] = (answer.dataStatus && answer.result) || [];
+    const visits = rowsOf(answer);
     this.stage.set('waiting');
     if (!visits.length) return this.alertService.warning('No visit found on this day.');
     this.record.patchValue({ visit_idx_id: visits[0]['visit_idx_id'] });
@@ -121,7 +121,7 @@ export default class VocIndustrialVisitPage {
     this.fill({}, []);
     const answer = await this.latest(this.vocStuList());
     if (!answer) return;
-    const rows: Row[] = (answer.dataStatus && answer.result) || [];
+    const rows = rowsOf(answer);
     if (rows.length) this.fill({ ...rows[0], id: rows[0]['visit_id'] }, rows);
     else {
       this.alertService.warning(
@@ -157,7 +157,7 @@ export default class VocIndustrialVisitPage {
   }
 
   protected readonly isExplained = ({ answer, explained }: (typeof QUESTIONS)[number]) =>
-    sameCode(this.record.value[answer], explained);
+    sameCode(this.record.getRawValue()[answer], explained);
 
   protected photoChanged(key: string) {
     if (key) this.record.patchValue({ photo_updated_at: new Date().toISOString() });
@@ -177,7 +177,8 @@ export default class VocIndustrialVisitPage {
       const answer = await this.vocStuList();
       if (this.choice !== choice) return;
       if (!answer) return this.alertService.refused(answer);
-      this.takeIds(answer.result ?? []);
+      const rows = rowsOf(answer);
+      if (rows.length) this.takeIds(rows);
     }
     const record = this.record.getRawValue();
     const session = this.chosen();

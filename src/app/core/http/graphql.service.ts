@@ -7,23 +7,22 @@ interface GraphqlAnswer<T> {
   errors?: { message: string }[];
 }
 
+/** What has no answer after so long (ms) counts as failed. */
+const PATIENCE = 60_000;
+
 @Injectable({ providedIn: 'root' })
 export class GraphqlService {
   private readonly data = inject(DataService);
   private readonly environment = inject(AppEnvironment);
 
-  /**
-   * The answer's data; undefined when the request failed or the server reported an error. With a `timeout` (ms) a request
-   * that gets no answer counts as failed.
-   */
+  /** The answer's data; undefined when the request failed or the server reported an error. */
   async send<T>(
     endpoint: GraphqlEndpoint,
     query: string,
     variables: Record<string, unknown> = {},
-    timeout?: number,
   ): Promise<T | undefined> {
     const address = this.environment.graphqlUrls[endpoint];
-    const answer = await this.data.post<GraphqlAnswer<T>>(address, { query, variables }, timeout);
+    const answer = await this.data.post<GraphqlAnswer<T>>(address, { query, variables }, PATIENCE);
     return answer?.errors?.length ? undefined : (answer?.data ?? undefined);
   }
 }

@@ -32,7 +32,7 @@ export class AttendanceStoreService {
    * The school's marks of a day for a class, by its id, or for a group of staff, as "TEA". All sections and families of
    * marks come together. Undefined when the store could not be asked.
    */
-  async marks(group: Code, day: string, timeout?: number, index = DAY_MARKS): Promise<Row[] | undefined> {
+  async marks(group: Code, day: string, index = DAY_MARKS): Promise<Row[] | undefined> {
     const { endpoint, query, fields, first } = index;
     const answer = await this.graphql.send<Record<string, { items?: Row[] | null } | null>>(
       endpoint,
@@ -40,7 +40,6 @@ export class AttendanceStoreService {
         ${query}(ATT_EPK1: $ATT_EPK1, EDate: $EDate, first: $first) { items { ${fields} } }
       }`,
       { ATT_EPK1: `SCH#${this.session.school()}#${group}`, EDate: day, first },
-      timeout,
     );
     return answer && (answer[query]?.items ?? []);
   }

@@ -74,8 +74,7 @@ export default class ShwpSessionPage {
   /** The marks of the chosen class and day. */
   protected readonly attendance = resource({
     params: () => (this.day() && this.classId() ? { day: this.day()!, classId: this.classId() } : undefined),
-    loader: async ({ params }) =>
-      (await this.attendanceStore.marks(params.classId, params.day, undefined, MARKS)) ?? 'unreached',
+    loader: async ({ params }) => (await this.attendanceStore.marks(params.classId, params.day, MARKS)) ?? 'unreached',
   });
   protected readonly isUnreached = computed(() => this.attendance.value() === 'unreached');
   protected readonly counts = computed(() => {
