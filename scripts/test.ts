@@ -17,6 +17,8 @@ async function step(name: string, command: string): Promise<boolean> {
   if (!ok) console.log(output);
   const counts = passed || failed ? `: ${passed} passed, ${failed} failed` : '';
   console.log(`${ok ? '✓' : '✗'} ${name}${counts} (${Math.round((Date.now() - start) / 1000)} s)`);
+  const flaky = ok && stripVTControlCharacters(output).match(/^ +\d+ flaky\n(?: {4}.*\n)+/m);
+  if (flaky) console.log(flaky[0]); // passed only at the second try
   return ok;
 }
 
