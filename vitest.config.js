@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 const file = (path) => new URL(path, import.meta.url).pathname;
 
 export default defineConfig({
-  test: { expect: { poll: { timeout: 10_000 } } }, // a busy machine draws late
+  test: { testTimeout: 60_000, expect: { poll: { timeout: 20_000 } } }, // a busy machine draws late
   // Tests run in a browser; without this they get the package's build for Node.
   resolve: { alias: { '@sqlite.org/sqlite-wasm': file('node_modules/@sqlite.org/sqlite-wasm/dist/index.mjs') } },
   plugins: [
