@@ -158,8 +158,10 @@ test('a grievance whose answer got lost is filed once', async ({ page, sandbox }
   await page.getByRole('textbox', { name: 'Explain the Issue' }).fill('Still not granted.');
   await submit(page).click();
   await declare(page);
+  await expect(page.getByText('Grievance Ref no. is GR/B011/18.')).toBeVisible();
+  await ok(page).click();
   await expect(card(page, 'GR/B011/18')).toBeVisible();
-  expect(filed.slice(before)).toMatchObject([{ Remarks: 'Still not granted.' }]);
+  expect(filed.slice(before)).toMatchObject([{ Remarks: 'Still not granted.', GrNo: 18, GrievanceLevel: 4 }]);
 });
 
 test('a submitted grievance can be changed, a resolved one reopened', async ({ page, sandbox }) => {
@@ -188,6 +190,23 @@ test('a submitted grievance can be changed, a resolved one reopened', async ({ p
   expect(log[1]).toMatchObject({ IndexId: '', grId: 512, Level4Sts: 5, GrievanceStatus: 5, ResolveDoc1: 'reply.pdf' });
   expect(log[2]).toEqual({ IndexId: '', grId: 511, TeacherId: 1002, GrievanceStatus: 5 });
   expect(levels.length).toBe(2);
+});
+
+test('a change outlasts a list that does not come, and a user who does not wait', async ({ page, sandbox }) => {
+  await openList(page);
+  const edit = card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' });
+  const issue = page.getByRole('textbox', { name: 'Explain the Issue' });
+  await edit.click();
+  await issue.fill('Still not granted.');
+  const release = sandbox.hold('StfGrvceCUD');
+  await page.getByRole('button', { name: 'Update' }).click();
+  await goBack(page);
+  sandbox.answerNext('StfGrvceGET', 'drop');
+  release();
+  await expect(page.getByText('Status Updated Successfully')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await edit.click();
+  await expect(issue).toHaveValue('Still not granted.');
 });
 
 test('the list says why it is empty, and finds what it has', async ({ page, sandbox }) => {

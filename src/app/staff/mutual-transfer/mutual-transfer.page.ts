@@ -1,6 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
@@ -54,10 +54,7 @@ export default class MutualTransferPage {
   private readonly teacher_id = inject(UserSessionService).teacher_id();
 
   protected readonly saved = resource({ loader: () => this.ulorService.GetMutualtransfer(this.teacher_id) });
-  private readonly rows = computed<Row[]>(() => {
-    const answer = this.saved.value();
-    return answer?.dataStatus ? (answer.result ?? []) : [];
-  });
+  private readonly rows = computed(() => rowsOf(this.saved.value()));
   private readonly first = computed<Row | undefined>(() => this.rows()[0]);
 
   protected readonly partner = resource({
@@ -79,8 +76,11 @@ export default class MutualTransferPage {
   protected readonly offered = computed<Row[] | undefined>(() => {
     if (this.saved.value() && !this.first()) return [];
     const id = this.first()?.['CnsId'];
-    const rows: Row[] | undefined = this.lists.value()?.result;
-    return rows?.filter((row) => sameCode(row['counsellingType'], MUTUAL) && sameCode(row['CounsellingId'], id));
+    const answer = this.lists.value();
+    return (
+      answer &&
+      rowsOf(answer).filter((row) => sameCode(row['counsellingType'], MUTUAL) && sameCode(row['CounsellingId'], id))
+    );
   });
   protected readonly cnsling = signal<Row | undefined>(undefined);
 
@@ -94,8 +94,10 @@ export default class MutualTransferPage {
   protected readonly retryPartner = () => this.partner.reload();
 
   protected readonly downloadPage = async () => {
-    const answer = this.application.value() ?? (await this.applicationOf(this.first()!));
-    await this.counselling.openOrderCopy(answer?.result?.[0], this.cnsling());
+    const known = this.application.value();
+    const answer = known?.dataStatus ? known : await this.applicationOf(this.first()!);
+    const [application] = [answer?.dataStatus ? answer.result : undefined].flat();
+    await this.counselling.openOrderCopy(application, this.cnsling());
   };
 
   private applicationOf(saved: Row) {

@@ -2,6 +2,7 @@ import {
   afterNextRender,
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   Injector,
@@ -70,7 +71,8 @@ export class GrievanceFormComponent implements OnInit {
   readonly grievance = input<Row>();
   /** What the platform knows of the staff member; empty until that has come. */
   readonly staff = input.required<Row>();
-  /** Back to the list, which has changed. */
+  /** Tells the list that it has changed, and what was saved. The user may have gone back to it meanwhile. */
+  readonly changed = input.required<(saved?: Row) => void>();
   readonly done = output();
 
   protected readonly texts = computed(() => textsIn(this.language()));
@@ -89,7 +91,9 @@ export class GrievanceFormComponent implements OnInit {
       { label: text.StaffStatus, value: person['staffStatus'] },
     ];
   });
-  private readonly status = computed(() => Number(this.grievance()?.['GrievanceStatus'] ?? SUBMITTED));
+  private readonly status = computed(() =>
+    this.grievance() ? Number(this.grievance()!['GrievanceStatus']) : SUBMITTED,
+  );
   /** The office has not taken it up yet. */
   protected readonly isOpen = computed(() => this.status() === SUBMITTED);
   protected readonly resolutions = computed(() =>
@@ -99,8 +103,8 @@ export class GrievanceFormComponent implements OnInit {
   protected form!: GrievanceForm;
   protected readonly date = signal('');
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
-  /** A new grievance that was saved without getting a number has a key already. */
-  private savedKey?: Code;
+  /** What the platform has of a new grievance already: the next save writes over it. */
+  private filed?: Row;
   /** The first document of a new grievance that was sent without getting an answer: it may have arrived. */
   private unanswered?: Code;
 
@@ -113,7 +117,11 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly pendingDays = pendingDays;
   protected readonly onChange = { category: categoryChosen, issue: issueChosen, type: typeChosen };
 
-  protected readonly leave = () => this.done.emit();
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly leave = () => {
+    this.changed()();
+    this.done.emit();
+  };
 
   constructor() {
     effect(() => this.takeMobile(this.staff()['staffMobile']));
@@ -175,38 +183,43 @@ export class GrievanceFormComponent implements OnInit {
     const record = this.record(listed);
     const answer = await this.onSave(record);
     if (!answer) return;
-    this.done.emit();
+    this.close();
     this.alertService.outcome(await this.grievances.follow(answer, record, listed));
   }
 
   private async raise(): Promise<void> {
     if (!(await this.isDeclared())) return;
     if (this.unanswered && !(await this.findArrived())) return this.alertService.refused(undefined);
-    const isRepeat = this.savedKey !== undefined;
-    const record = this.record({ IndexId: this.savedKey ?? '', GrNo: '' });
+    const { filed } = this;
+    const record = this.record(filed ?? { IndexId: '', GrNo: '' });
     const answer = await this.onSave(record);
     if (!answer) return;
     this.grievances.follow(answer, record);
 
-    if (answer['Grno']) {
-      const reference = referenceNumber(this.session.block_id(), answer['Grno']);
+    const number = answer['Grno'] ?? filed?.['GrNo'];
+    if (number) {
+      const reference = referenceNumber(this.session.block_id(), number);
       this.grievances.sendOTP(reference, record['MblNo']);
-      if (await this.grievances.onAlert(2, this.language(), reference)) this.done.emit();
-    } else if (isRepeat || !answer['IndxID']) {
+      if (await this.grievances.onAlert(2, this.language(), reference)) this.close();
+    } else if (filed || !answer['IndxID'] || this.destroyRef.destroyed) {
       // Without its key a repeat would file it a second time.
-      this.done.emit();
+      this.close();
       this.alertService.outcome(answer);
     } else {
-      this.savedKey = answer['IndxID'];
+      this.filed = { IndexId: answer['IndxID'], GrNo: '' };
       await this.raise();
     }
+  }
+
+  private close() {
+    if (!this.destroyRef.destroyed) this.done.emit();
   }
 
   /** Tells whether the server said what it has. What arrived is written over by the next save. */
   private async findArrived(): Promise<boolean> {
     const answer = await this.grievances.getStaffGrievance(this.session.teacher_id());
     const rows: Row[] = answer?.result ?? [];
-    this.savedKey ??= rows.find((row) => row[this.first] === this.unanswered)?.['IndexId'];
+    this.filed ??= rows.find((row) => row[this.first] === this.unanswered);
     return !!answer;
   }
 
@@ -220,7 +233,10 @@ export class GrievanceFormComponent implements OnInit {
   private async onSave(records: Row): Promise<ResponseEnvelope | undefined> {
     const answer = await this.grievances.saveStaffGrievance({ records });
     this.unanswered = answer ? undefined : records[this.first];
-    if (answer?.dataStatus) return answer;
+    if (answer?.dataStatus) {
+      this.changed()(records);
+      return answer;
+    }
     this.alertService.refused(answer);
     return undefined;
   }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { GrievanceFormComponent } from './grievance-form.component';
@@ -35,6 +36,7 @@ export default class StaffGrievancePage {
   protected readonly rows = signal<readonly Row[] | undefined>(undefined);
   protected readonly state = signal<'asked' | 'given' | 'refused' | 'unreachable'>('asked');
   private request = 0;
+  private readonly reopening = new Turns<Code>();
 
   protected readonly search = signal('');
   protected readonly shown = computed(() =>
@@ -86,24 +88,30 @@ export default class StaffGrievancePage {
     this.screen.set(FORM);
   }
 
-  protected showList() {
-    this.screen.set(LIST);
+  /** What was saved is in the list at once: the next change starts from it, however slow the new list is. */
+  protected readonly changed = (saved?: Row) => {
+    this.rows.update((rows) =>
+      rows?.map((row) => (sameCode(row['IndexId'], saved?.['IndexId']) ? { ...row, ...saved } : row)),
+    );
     this.getTeacherInfo();
     this.getSavedGrievanceData();
-  }
+  };
 
-  private async updateGrievanceStatus(row: Row) {
-    const change = {
-      IndexId: row['IndexId'],
-      GrievanceStatus: REOPENED,
-      Flag: 1,
-      TeacherId: this.session.teacher_id(),
-    };
-    const answer = await this.grievances.saveStaffGrievance({ records: change });
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
-    const reopened = { ...row, GrievanceStatus: REOPENED };
-    this.rows.update((rows) => rows?.map((other) => (other === row ? reopened : other)));
-    this.getSavedGrievanceData();
-    this.alertService.outcome(await this.grievances.follow(answer, row['id'] ? reopened : change, row, REOPENED));
+  private updateGrievanceStatus(row: Row) {
+    // The button is a new one when the user comes back to the list.
+    if (this.reopening.isTaken(row['IndexId'])) return undefined;
+    return this.reopening.take(row['IndexId'], async () => {
+      const change = {
+        IndexId: row['IndexId'],
+        GrievanceStatus: REOPENED,
+        Flag: 1,
+        TeacherId: this.session.teacher_id(),
+      };
+      const answer = await this.grievances.saveStaffGrievance({ records: change });
+      if (!answer?.dataStatus) return this.alertService.refused(answer);
+      this.changed({ IndexId: row['IndexId'], GrievanceStatus: REOPENED });
+      const saved = row['id'] ? { ...row, GrievanceStatus: REOPENED } : change;
+      this.alertService.outcome(await this.grievances.follow(answer, saved, row, REOPENED));
+    });
   }
 }

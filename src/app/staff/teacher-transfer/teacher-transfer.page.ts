@@ -1,7 +1,7 @@
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { isApproved } from '../counselling/approval';
@@ -37,8 +37,8 @@ export default class TeacherTransferPage {
         this.ulorService.GetStaffTranNew(this.teacher_id),
       ]);
       if (!counsellings || !staff) return undefined;
-      const [record, applied] = staff.dataStatus ? (staff.result ?? []) : [];
-      return { staff: record, offered: offered(counsellings.result ?? [], applied?.['CnsId']) };
+      const [record, applied] = rowsOf(staff);
+      return { staff: record, offered: offered(rowsOf(counsellings), applied?.['CnsId']) };
     },
   });
   /** While the lists come anew, the card keeps what it says. */
@@ -52,10 +52,7 @@ export default class TeacherTransferPage {
     params: () => this.cnsling()?.['CounsellingId'] as Code,
     loader: ({ params }) => this.ulorService.GetTeacherTransAll(this.teacher_id, params),
   });
-  protected readonly application = computed<Row | undefined>(() => {
-    const answer = this.answer.value();
-    return answer?.dataStatus ? answer.result?.[0] : undefined;
-  });
+  protected readonly application = computed<Row | undefined>(() => rowsOf(this.answer.value())[0]);
 
   private readonly panels = resource({ loader: () => this.ulorService.getPanelJSON() });
   private readonly posts = resource({ loader: () => this.ulorService.getBloodgroupJSON() });
@@ -74,8 +71,8 @@ export default class TeacherTransferPage {
       category: this.session.catty_id(),
       panels: this.panels.value()?.['Panel'],
       posts: this.posts.value()?.['firstJoinDesination'],
-      blocks: this.blocks.value()?.result,
-      priorities: this.priorities.value()?.result,
+      blocks: rowsOf(this.blocks.value()),
+      priorities: rowsOf(this.priorities.value()),
     }),
   );
   /** The teacher's own part at the counselling. */
