@@ -83,6 +83,9 @@ export default class VocIndustrialVisitPage {
 
   protected readonly isEditable = () => this.record.value['visit_date'] === this.today();
   protected readonly department = () => this.record.value['sprwise_idx_id'];
+  /** Stays in view while the same record is read again. */
+  protected readonly isShown = () =>
+    this.stage() === 'open' || (this.stage() === 'loading' && this.department() && this.pupils().length);
 
   protected async selectVisitDate(visit_date: string) {
     this.visits.set([]);
@@ -104,6 +107,7 @@ export default class VocIndustrialVisitPage {
 
   protected chooseDepartment() {
     this.chosen.set(FORENOON);
+    this.fill({}, []);
     return this.changeSubDep();
   }
 
@@ -118,12 +122,11 @@ export default class VocIndustrialVisitPage {
 
   /** Loads what the server has of the sub-department. */
   private async changeSubDep() {
-    this.fill({}, []);
     const answer = await this.latest(this.vocStuList());
     if (!answer) return;
     const rows = rowsOf(answer);
-    if (rows.length) this.fill({ ...rows[0], id: rows[0]['visit_id'] }, rows);
-    else {
+    this.fill(rows.length ? { ...rows[0], id: rows[0]['visit_id'] } : {}, rows);
+    if (!rows.length) {
       this.alertService.warning(
         answer.dataStatus
           ? 'No records were found for this date and department.'

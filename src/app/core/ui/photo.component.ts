@@ -67,6 +67,9 @@ const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
     }
   `,
   styles: `
+    :host {
+      display: block;
+    }
     .ways {
       display: flex;
       gap: 12px;
