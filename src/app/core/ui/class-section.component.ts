@@ -87,6 +87,9 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
       font-weight: 500;
       color: var(--ion-color-primary);
     }
+    small {
+      font-size: 0.8125rem;
+    }
     .done,
     .done strong {
       color: #fff;
