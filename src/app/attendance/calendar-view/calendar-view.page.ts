@@ -24,7 +24,7 @@ export default class CalendarViewPage {
   private readonly alertCtrl = inject(AlertController);
 
   /** Undefined until they have arrived. */
-  private readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
   protected readonly failed = signal(false);
   protected readonly day = signal(today());
   /** Whether the user has come to a day since the page was entered. */

@@ -28,6 +28,14 @@ import { IONIC } from '../../core/ui/ionic';
       font-weight: 600;
       color: var(--ion-text-color);
     }
+    /* On a small phone the days beside each other would overlap. */
+    @media (width <= 350px) {
+      ion-datetime::part(calendar-day) {
+        width: 38px;
+        min-width: 38px;
+        height: 38px;
+      }
+    }
   `,
 })
 export class MonthComponent implements OnDestroy {
