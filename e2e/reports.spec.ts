@@ -27,7 +27,7 @@ test('the report cards and the chart of a section come as PDFs', async ({ page, 
   sandbox.answerNext('get_students_term_score', { status: 500, body: {} });
   await choose(page, 'Select Section', 'A');
   await expect(page.getByText('There is some error while getting score')).toBeVisible();
-  await choose(page, 'Select Section', 'A');
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('row')).toHaveCount(18);
 
   const row = page.getByRole('row').nth(1);

@@ -34,6 +34,7 @@ export default class QvReportStdlistPage {
   protected readonly section = signal<Code>(undefined);
   /** Undefined until a section's scores have been asked for. */
   protected readonly pupils = signal<PupilTermReport[] | undefined>(undefined);
+  protected readonly failed = signal(false);
   protected readonly chartShown = signal(false);
 
   private readonly card = viewChild.required(ReportCardComponent);
@@ -73,11 +74,13 @@ export default class QvReportStdlistPage {
     this.term.set(term);
     this.section.set(undefined);
     this.pupils.set(undefined);
+    this.failed.set(false);
   }
 
   protected async chooseSection(section: Code) {
     this.section.set(section);
     this.pupils.set(undefined);
+    this.failed.set(false);
     const term = this.term();
     const answer = await this.apiService.get_students_term_score({
       school_id: this.user()?.school_id,
@@ -88,6 +91,7 @@ export default class QvReportStdlistPage {
     });
     if (this.section() !== section || this.term() !== term) return; // chosen anew meanwhile
     if (!answer) {
+      this.failed.set(true);
       this.alertService.warning('There is some error while getting score');
       return;
     }
@@ -95,6 +99,8 @@ export default class QvReportStdlistPage {
     const rows = taken ? (Object.values(answer['result'] ?? {}) as TermScoreRow[]) : [];
     this.pupils.set(cceReportProcess(rows, { subjects: this.subjects(), classNumber: this.SelectedClass(), term }));
   }
+
+  protected readonly again = () => this.chooseSection(this.section());
 
   protected generateReportCard(pupil: PupilTermReport, language: CardLanguage) {
     return this.card().print({
