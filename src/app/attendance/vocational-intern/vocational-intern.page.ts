@@ -233,7 +233,10 @@ export default class VocIndustrialVisitPage {
     this.stage.set('loading');
     const answer = await request;
     if (this.choice !== choice) return undefined;
-    if (!answer) this.stage.set('failed');
+    if (!answer) {
+      this.stage.set('failed');
+      this.alertService.refused(undefined); // the page shows it too, but further down
+    }
     return answer;
   }
 
