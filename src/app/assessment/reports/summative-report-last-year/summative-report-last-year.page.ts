@@ -59,11 +59,16 @@ export default class SummativeReportLastYearPage {
   protected readonly marks = signal<(ReturnType<typeof marksRow> & { place: number })[]>([]);
   protected readonly perPage = [30, 33];
 
-  ionViewWillEnter() {
-    return this.loader.during(() => Promise.all([this.loadTerms(), this.loadClasses()]));
-  }
+  protected readonly failed = signal(false);
 
-  private async loadTerms() {
+  readonly ionViewWillEnter = () =>
+    this.loader.during(async () => {
+      const arrived = await Promise.all([this.loadTerms(), this.loadClasses()]);
+      this.failed.set(arrived.includes(false));
+    });
+
+  /** False when there was no answer. */
+  private async loadTerms(): Promise<boolean> {
     const now = new Date();
     const answer = await this.apiService.getformationterms({
       academic_year: ARCHIVED_YEAR,
@@ -74,15 +79,17 @@ export default class SummativeReportLastYearPage {
     const rows = listOf<Row>(answer?.['records']).filter((row) => sameCode(row['assessment_type'], SUMMATIVE));
     const ids = [...new Set(rows.map((row) => String(row['term'])))].sort();
     this.terms.set(ids.map((id) => ({ label: `Term ${id}`, value: id })));
+    return !!answer;
   }
 
-  private async loadClasses() {
+  private async loadClasses(): Promise<boolean> {
     // No menu has loaded the lists of classes and subjects before.
     const [answer] = await Promise.all([
       this.apiService.classroomOnServer(),
       this.apiService.classes().length || this.apiService.getClassRoomDetails(false),
     ]);
     if (this.apiService.succeeded(answer)) this.saved.set(listOf<Row>(answer['records']?.saved_details)[0]);
+    return !!answer;
   }
 
   protected choose(kind: Kind) {
