@@ -30,9 +30,10 @@ import { LeaveBalancesComponent } from './leave-balances.component';
           />
         }
       }
-      @if (view()?.maySubmit()) {
+      @let form = view();
+      @if (form?.maySubmit()) {
         <ion-footer>
-          <app-action [run]="view()!.submit">Submit</app-action>
+          <app-action [run]="form.submit">Submit</app-action>
         </ion-footer>
       }
     </app-page>
