@@ -22,9 +22,11 @@ const LOOK = 1000;
   template: `
     @if (copy(); as copy) {
       <ion-content><app-order-copy #document [copy]="copy" /></ion-content>
-    } @else if (failed()) {
+    } @else {
       <app-page heading="Order copy" back="/tabs/concelling-dashbord">
-        <app-retry text="The order copy could not be made." [run]="make" />
+        @if (failed()) {
+          <app-retry text="The order copy could not be made." [run]="make" />
+        }
       </app-page>
     }
   `,
