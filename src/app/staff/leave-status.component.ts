@@ -11,7 +11,7 @@ import { LEAVE_STATUS } from './leave-request';
   `,
   styles: `
     span {
-      display: inline-block;
+      display: inline-flex;
       padding: 3px 10px;
       font-size: 0.875rem;
       font-weight: 600;

@@ -20,6 +20,11 @@ import { UI } from '../core/ui/ui';
       </dl>
     </ion-card>
   `,
+  styles: `
+    .pairs {
+      grid-template-columns: minmax(0, 2fr) minmax(0, 1fr);
+    }
+  `,
 })
 export class NameCardComponent {
   readonly name = input.required<Code>();
