@@ -7,6 +7,7 @@ import { BackButtonRule } from './core/device/back-button';
 import { paintStatusBar } from './core/device/status-bar';
 import { PendingComponent } from './core/http/pending-requests';
 import { KeyValueStoreService } from './core/storage/key-value-store.service';
+import { dropStrayTaps } from './core/ui/stray-taps';
 
 @Component({
   selector: 'app-root',
@@ -20,6 +21,7 @@ import { KeyValueStoreService } from './core/storage/key-value-store.service';
 })
 export class AppComponent {
   constructor() {
+    dropStrayTaps();
     const nav = inject(NavController);
     const backButton = inject(BackButtonRule);
     inject(KeyValueStoreService)

@@ -20,7 +20,7 @@ export interface MenuTile {
   selector: 'app-tiles',
   imports: [IONIC],
   template: `
-    @for (tile of granted(); track $index) {
+    @for (tile of granted(); track $index + tile.menu) {
       <button type="button" class="ion-activatable" (click)="open(tile)">
         <img [src]="'assets/images/' + tile.image" alt="" />
         <span>{{ tile.menu }}</span>

@@ -1,0 +1,31 @@
+/** Between the taps of a double tap: milliseconds and pixels. */
+const SOON = 300;
+const NEAR = 30;
+
+const CONTROL = 'button, a, ion-button, ion-select, [role]';
+const LAYER = 'ion-alert, ion-modal, ion-popover, ion-action-sheet, .ion-page';
+
+/**
+ * Who taps twice means one thing. When the first tap has closed a dialog or brought other buttons, the second would press
+ * what lies in their place now, such as "Sanction" below a dialog's "Save": it is dropped.
+ */
+export function dropStrayTaps() {
+  let first: { tap: PointerEvent; control: Element; layer: Element | null } | undefined;
+
+  const isSecond = (tap: PointerEvent) =>
+    !!first &&
+    tap.timeStamp - first.tap.timeStamp < SOON &&
+    Math.hypot(tap.clientX - first.tap.clientX, tap.clientY - first.tap.clientY) < NEAR;
+
+  const take = (tap: PointerEvent) => {
+    if (tap.pointerType !== 'touch' || !(tap.target instanceof Element)) return;
+    const layer = tap.target.closest(LAYER);
+    if (isSecond(tap) && (!first!.control.isConnected || first!.layer !== layer)) {
+      tap.preventDefault();
+      tap.stopImmediatePropagation();
+    } else {
+      first = { tap, control: tap.target.closest(CONTROL) ?? tap.target, layer };
+    }
+  };
+  addEventListener('click', take, { capture: true });
+}
