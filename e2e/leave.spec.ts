@@ -133,6 +133,21 @@ test('a restricted holiday must be one, and the document of a longer leave must 
   expect([...sandbox.storage.keys()]).toContain(applications.at(-1)!['file']);
 });
 
+test('who looks into the history finds the application as it was left', async ({ page }) => {
+  await openLeave(page, TEACHER, 'Apply Leaves');
+  await select(page, 'Leave Type', 'Maternity Leave');
+  await field(page, 'Reason').getByRole('textbox').fill('From January on');
+  await button(page, 'Leave History').click();
+  await expect(button(page, 'Details').first()).toBeVisible();
+  await pressBack(page);
+  await expect(field(page, 'Reason').getByRole('textbox')).toHaveValue('From January on');
+
+  await button(page, 'Leave History').click();
+  await button(page, 'Edit').first().click();
+  await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
+  await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
+});
+
 /** Casual leave that has been sanctioned, and nothing else. */
 const SANCTIONED = {
   IndxId: 7,

@@ -96,7 +96,14 @@ export default class LeavePage {
   });
   protected readonly ask = () => this.entry.update((count) => count + 1);
 
+  /** What the page was opened with last. */
+  private opened = '';
+
   ionViewWillEnter() {
+    const opened = [this.from_page(), ...Object.values(this.query())].join();
+    const returns = opened === this.opened && this.leaves.hasValue() && !this.showsBalances();
+    if (returns) return; // from the history, to a form that may be half filled in
+    this.opened = opened;
     this.leftForm.set(false);
     this.ask();
   }
