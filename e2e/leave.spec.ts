@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { leave } from '../sandbox/staff/leave.ts';
-import { expect, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, pressBack, test } from './app.ts';
 
 const TEACHER = '1002';
 const HEAD_MASTER = '1001';
@@ -51,13 +51,13 @@ test('casual leave from noon to noon is refused once and applied for once', asyn
   await select(page, 'Sessions', 'Forenoon', 1);
   await expect(page.getByText('No of leave days/permission : 2')).toBeVisible();
 
+  sandbox.answerNext('TchrApplyLeave', 'lose');
+  await button(page, 'Submit').click();
+  await said(page, 'Unable to connect to the server');
   sandbox.answerNext('TchrApplyLeave', { body: { dataStatus: false, message: 'The register is closed' } });
   await button(page, 'Submit').click();
   await said(page, 'The register is closed');
   await expect(field(page, 'To Date')).toContainText('12/');
-  sandbox.answerNext('TchrApplyLeave', 'lose');
-  await button(page, 'Submit').click();
-  await said(page, 'Unable to connect to the server');
   await button(page, 'Submit').dblclick();
   await said(page, 'You select date is matched with public holiday');
   await said(page, 'Thank you for applying.');
@@ -84,6 +84,42 @@ test('casual leave from noon to noon is refused once and applied for once', asyn
       LveChgDays: '',
     },
   ]);
+});
+
+test('who applies anew after a lost answer applies once, and a late answer leads nobody away', async ({
+  page,
+  sandbox,
+}) => {
+  const { applications } = sandbox.of(leave);
+  const before = applications.length;
+  const apply = async (day: number) => {
+    await select(page, 'Leave Type', 'Casual Leave');
+    await pickDay(page, 'From Date', day);
+    await pickDay(page, 'To Date', day);
+    await select(page, 'Sessions', 'Forenoon');
+    await select(page, 'Sessions', 'Afternoon', 1);
+    await button(page, 'Submit').click();
+  };
+  await openLeave(page, TEACHER, 'Apply Leaves');
+  sandbox.answerNext('TchrApplyLeave', 'lose');
+  await apply(10);
+  await said(page, 'Unable to connect to the server');
+  await goBack(page);
+  await button(page, 'Apply Leaves').click();
+  await apply(10);
+  await said(page, 'Thank you for applying.');
+  expect(applications).toHaveLength(before + 1);
+
+  await button(page, 'Apply Leaves').click();
+  const release = sandbox.hold('TchrApplyLeave');
+  await apply(11);
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('TchrApplyLeave');
+  await goBack(page);
+  await button(page, 'Know Your Leaves').click();
+  release();
+  await said(page, 'Thank you for applying.');
+  await expect(page).toHaveURL(/know-your-leaves/);
+  expect(applications).toHaveLength(before + 2);
 });
 
 test('a restricted holiday must be one, and the document of a longer leave must arrive', async ({ page, sandbox }) => {

@@ -1,5 +1,6 @@
 import { Directive, ElementRef, inject, input, output } from '@angular/core';
 import { today } from './day';
+import { inView } from './in-view';
 
 /**
  * For a page that holds for one day only: tells when it is used again on a later one. A tap into yesterday's page does
@@ -10,14 +11,15 @@ import { today } from './day';
   host: { '(document:visibilitychange)': 'isOver()' },
 })
 export class NewDayDirective {
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly isInView = inView();
   /** The day that the page shows, as `today()` gave it. */
   readonly ofDay = input.required<string>();
   readonly newDay = output();
 
   constructor() {
     // On the way down, before any button of the page hears of it.
-    this.element.addEventListener('click', (tap) => this.take(tap), { capture: true });
+    const element: HTMLElement = inject(ElementRef).nativeElement;
+    element.addEventListener('click', (tap) => this.take(tap), { capture: true });
   }
 
   private take(tap: Event) {
@@ -27,8 +29,7 @@ export class NewDayDirective {
   }
 
   protected isOver(): boolean {
-    // Pages that were left forwards live on, hidden: they start anew when they are entered again.
-    const isOver = this.ofDay() !== today() && !!this.element.closest('.ion-page')?.checkVisibility();
+    const isOver = this.ofDay() !== today() && this.isInView(); // a hidden page starts anew when it is entered again
     if (isOver) this.newDay.emit();
     return isOver;
   }

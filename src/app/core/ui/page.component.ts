@@ -1,10 +1,11 @@
-import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
+import { Component, inject, input, OnDestroy } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { openOverlays } from '../feedback/close-overlays';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
 import './icons';
+import { inView } from './in-view';
 import { IONIC } from './ionic';
 import { Transfers } from './transfers';
 
@@ -91,7 +92,7 @@ import { Transfers } from './transfers';
   providers: [Transfers],
 })
 export class PageComponent implements OnDestroy {
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly isInView = inView();
   private readonly navigate = inject(NavigateService);
   private readonly nav = inject(NavController);
 
@@ -110,8 +111,8 @@ export class PageComponent implements OnDestroy {
 
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(20, (next) => {
     const step = this.backStep();
-    // Pages that were left forwards live on, hidden. A dialog that only its own buttons close stays, and so does the page.
-    if (step && !openOverlays().length && this.element.closest('.ion-page')?.checkVisibility()) step();
+    // A dialog that only its own buttons close stays, and so does the page.
+    if (step && !openOverlays().length && this.isInView()) step();
     else next();
   });
 

@@ -1,10 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
-import { Code, sameCode } from '../../core/http/envelope';
+import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
+import { TeacherDetails, TeacherDetailsService } from '../teacher-details.service';
 
 const MAIN: readonly MenuTile[] = [
   { menu: 'My Profile', mod1: 42, image: 'leave/profile.svg', url: '/tabs/settings' },
@@ -18,9 +17,6 @@ const LEAVE: readonly MenuTile[] = [
   { menu: 'Leave Sanction', mod1: 44, image: 'leave/leaveapproval.svg', url: '/tabs/leave-approval-list' },
   { menu: 'Know Your Leaves', mod1: 43, image: 'leave/knowyourleaves.svg', url: '/tabs/know-your-leaves' },
 ];
-
-/** Their leave is kept elsewhere. */
-const PROFILE_ONLY = [100, 101, 102, 202, 203, 144];
 
 /** The hub of the staff services: the profile and, one level below, all about leave. */
 @Component({
@@ -40,35 +36,23 @@ const PROFILE_ONLY = [100, 101, 102, 202, 203, 144];
   `,
 })
 export default class ESRPage {
-  private readonly ulorService = inject(UlorService);
-  private readonly alertService = inject(AlertService);
+  private readonly teachers = inject(TeacherDetailsService);
   private readonly session = inject(UserSessionService);
 
   /** 2 opens the leave tiles at once. */
   readonly page = input<string>();
 
   protected readonly teacher_id = this.session.teacher_id();
-  private readonly profileOnly = PROFILE_ONLY.some((type) => sameCode(type, this.session.teacher_type()));
+  private readonly profileOnly = this.teachers.hasProfileOnly();
   protected readonly leave_dash = linkedSignal(() => sameCode(this.page(), 2));
   protected readonly toMain = computed(() => (this.leave_dash() ? () => this.leave_dash.set(false) : undefined));
 
-  /** What the leave pages ask the server with. */
-  private readonly details = signal<Record<string, Code>>({});
+  private readonly details = signal<TeacherDetails>({});
   protected readonly tiles = computed(() => this.getMenuList(this.leave_dash() ? LEAVE : MAIN));
 
   async ionViewWillEnter() {
-    const answer = await this.ulorService.getTeacherDetls(this.teacher_id, this.flag());
-    if (!answer) return this.alertService.refused(undefined);
-    if (!answer.dataStatus) return this.alertService.error('Something went wrong');
-    const [row] = answer.result ?? [];
-    if (row) {
-      this.details.set({ Designation: row.Desgn, Category: row.SchCat, SchlId: row.SchlId, Gender: row.gender });
-    }
-  }
-
-  private flag(): number {
-    const isTeacher = [14, 8].some((type) => sameCode(type, this.session.ulor_usertype()));
-    return isTeacher && !this.profileOnly ? 1 : 2;
+    const known = await this.teachers.read();
+    this.details.update((details) => ({ ...details, ...known }));
   }
 
   private getMenuList(menu: readonly MenuTile[]): MenuTile[] {

@@ -56,6 +56,8 @@ export default class LeaveApprovalDetailsPage {
   /** One decision at a time. A decided request rests until the list has come anew. */
   private readonly sending = signal(false);
   private readonly decided = signal<readonly Code[]>([]);
+  /** Of rejections that didn't succeed. */
+  private readonly reasons = new Map<Code, string>();
   protected readonly dayText = dayText;
 
   ionViewWillEnter() {
@@ -82,15 +84,15 @@ export default class LeaveApprovalDetailsPage {
   }
 
   private async decide(request: LeaveRequest, decision: Decision) {
-    const reason = decision === 'Reject' ? await this.rejectAlert() : '';
+    const reason = decision === 'Reject' ? await this.rejectAlert(this.reasons.get(request.IndxId)) : '';
     if (reason !== undefined) await this.leaveApproveHm(request, decision, reason);
   }
 
   /** The reason; undefined when there is none after all. */
-  private async rejectAlert(): Promise<string | undefined> {
+  private async rejectAlert(value = ''): Promise<string | undefined> {
     const alert = await this.alertCtrl.create({
       header: 'Reject Reason',
-      inputs: [{ type: 'textarea', name: 'reason', placeholder: 'Enter Reject Reason' }],
+      inputs: [{ type: 'textarea', name: 'reason', placeholder: 'Enter Reject Reason', value }],
       buttons: [
         { text: 'Cancel', role: 'cancel' },
         { text: 'Save', role: 'save', handler: ({ reason }) => !!reason },
@@ -107,6 +109,8 @@ export default class LeaveApprovalDetailsPage {
     const answer = await this.ulorService.leaveApproveHm({ records }).finally(() => this.sending.set(false));
     if (Number(answer?.['status']) !== 200) {
       this.alertService.refused(answer, answer && 'Something went wrong');
+      this.reasons.set(request.IndxId, reason);
+      if (!answer) this.list.reload(); // it may have arrived
       return;
     }
     const { said } = DECISIONS[decision];

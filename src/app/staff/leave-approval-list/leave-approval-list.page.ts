@@ -60,6 +60,7 @@ export default class LeaveApprovalListPage {
   }
 
   protected readonly refreshAllList = async () => {
+    this.state.set('loading');
     this.LeaveBalanceSancList.set([]);
     this.ChallengeList.set([]);
     const arrived = !isApprover(this.session.teacher_type()) || (await this.getleavedetailsHm());

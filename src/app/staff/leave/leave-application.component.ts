@@ -5,12 +5,16 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, SANCTIONED } from '../leave-request';
+import { TeacherDetailsService } from '../teacher-details.service';
 import { Balances } from './balances';
 import {
   AFTERNOON,
@@ -35,8 +39,10 @@ type Query = Partial<Record<'menu' | 'Designation' | 'Category' | 'Gender' | 'in
 
 const REASON = /^[A-Za-z0-9 .!#$%^&*/;:,_~'@`-]*$/;
 const DAYS = ['from_date', 'session1', 'to_date', 'session2'] as const;
-/** By what the history tells one application from another. */
-const SHOWN = ['LeaveTypeId', 'AppliedDate', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'];
+/** What makes it the same leave. */
+const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'];
+/** Where an application is kept until it has an answer. */
+const SENT = 'leaveApplication';
 const CASUAL = 2;
 const MEDICAL = 6;
 
@@ -52,6 +58,9 @@ export class LeaveApplicationComponent implements OnInit {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly kept = inject(KeyValueStoreService);
+  private readonly teachers = inject(TeacherDetailsService);
+  private readonly isInView = inView();
 
   readonly balances = input.required<Balances>();
   /** The application that is being edited. */
@@ -100,7 +109,7 @@ export class LeaveApplicationComponent implements OnInit {
 
   /** The holidays that matter for the type chosen last; undefined when they could not be had. */
   private calendar: Promise<string[] | undefined> = Promise.resolve([]);
-  /** What was sent last, when no answer came: the server may have it all the same. */
+  /** What was sent of this application without getting an answer: the server may have it all the same. */
   private unanswered?: Row;
 
   constructor() {
@@ -168,7 +177,10 @@ export class LeaveApplicationComponent implements OnInit {
     const refusal = refusalOf(LeaveTypeId, record.LeaveDays, balance?.LeaveBalance);
     if (refusal) return this.alertService.error(refusal);
 
-    const { Designation = '', Category = '' } = this.query();
+    // The form may have been opened before the hub knew them.
+    const teacher = this.query().Designation ? this.query() : await this.teachers.read();
+    if (!teacher) return;
+    const { Designation = '', Category = '' } = teacher;
     const level = await this.ulorService.getLeaveAprvldtls(Designation, Category, rule.Src);
     if (!level) return this.alertService.refused(undefined);
     if (!level.dataStatus || !level.result?.length) return this.alertService.error('Something went wrong');
@@ -185,8 +197,10 @@ export class LeaveApplicationComponent implements OnInit {
 
   private record() {
     const value = this.value();
-    const asked = (field: 'session1' | 'session2' | 'reasonVal') => (this.asks(field) ? value[field] : '');
     const saved = this.saved();
+    const keepsType = saved && sameCode(saved.LeaveTypeId, value.LeaveTypeId);
+    const asked = (field: 'session1' | 'session2' | 'reasonVal') =>
+      (this.asks(field) || keepsType ? value[field] : '') ?? '';
     const converts = saved && this.convertible() && sameCode(saved.ApplicationStatus, SANCTIONED);
     return {
       IndxId: saved && this.query().indexId,
@@ -201,7 +215,7 @@ export class LeaveApplicationComponent implements OnInit {
       LeaveSession: asked('session1'),
       LeaveSession2: asked('session2'),
       LeaveDays: this.dayFinal(),
-      file: value.suptFile,
+      file: value.suptFile ?? '',
       Remarks: asked('reasonVal'),
       ApplicationStatus: converts ? 7 : 1,
       LveChgFlag: converts ? 1 : 0,
@@ -210,18 +224,19 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   private async leaveSubmission(record: Row, onHoliday: boolean) {
-    if (this.unanswered) {
-      const IndxId = await this.arrived(this.unanswered);
-      if (IndxId === undefined) return this.alertService.refused(undefined);
-      if (IndxId) record = { ...record, IndxId };
-    }
+    const IndxId = record['IndxId'] || (await this.arrived(record));
+    if (IndxId === undefined) return this.alertService.refused(undefined);
+    record = { ...record, IndxId: IndxId || undefined };
+    await this.kept.set(SENT, record);
     const answer = await this.ulorService.saveAppliedLeave({ records: [record] });
-    this.unanswered = answer ? undefined : record;
+    if (!answer) this.unanswered = record;
+    else await this.kept.removeKey(SENT);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    await this.nav.navigateBack(LEAVE_TILES);
+    this.unanswered = undefined;
+    if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
     if (onHoliday) {
       this.alertService.error('You select date is matched with public holiday', TIME_TO_READ);
-      await new Promise((resolve) => setTimeout(resolve, TIME_TO_READ + 300));
+      await ofSession(new Promise((resolve) => setTimeout(resolve, TIME_TO_READ + 300)));
     }
     this.alertService.success(
       'Thank you for applying. Leave application under process. Please check status in 24 hrs.',
@@ -229,18 +244,22 @@ export class LeaveApplicationComponent implements OnInit {
     );
   }
 
-  /** The id that an application got; an empty one when it isn't there, nothing when that can't be known. */
-  private async arrived(sent: Row): Promise<Code> {
-    if (sent['IndxId']) return sent['IndxId'];
-    const answer = await this.ulorService.getLeaveHistory(
-      sent['TchrId'],
-      Number(sent['LeaveFromDate'].slice(0, 4)),
-      '',
+  /**
+   * The id that this application has already, when an answer got lost in this visit or an earlier one; empty when it has
+   * none, undefined when that can't be known.
+   */
+  private async arrived(record: Row): Promise<Code> {
+    const earlier = this.unanswered ? null : await this.kept.getData<Row>(SENT);
+    const sent = this.unanswered ?? (earlier && LEAVE.every((field) => earlier[field] === record[field]) && earlier);
+    if (!sent || sent['IndxId']) return sent ? sent['IndxId'] : '';
+    const years = new Set([sent['AppliedDate'], sent['LeaveFromDate']].map((day) => Number(day.slice(0, 4))));
+    const answers = await Promise.all(
+      [...years].map((year) => this.ulorService.getLeaveHistory(sent['TchrId'], year, '')),
     );
-    if (!answer) return undefined;
-    const rows: Row[] = answer.result ?? [];
-    const told = SHOWN.filter((field) => sent[field]);
-    return rows.find((row) => told.every((field) => sameCode(row[field], sent[field])))?.['IndxId'] ?? '';
+    if (answers.includes(undefined)) return undefined;
+    const told = ['AppliedDate', ...LEAVE].filter((field) => sent[field]);
+    const found = answers.flatMap(rowsOf).find((row) => told.every((field) => sameCode(row[field], sent[field])));
+    return found?.['IndxId'] ?? '';
   }
 
   protected goleaveHistory() {

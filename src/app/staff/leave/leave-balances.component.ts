@@ -3,10 +3,11 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code } from '../../core/http/envelope';
+import { Code, Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { isApprover, LEAVE_TILES } from '../leave-request';
 import { NameCardComponent } from '../name-card.component';
@@ -37,9 +38,10 @@ export class LeaveBalancesComponent {
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   readonly balances = input.required<Balances>();
-  readonly teacher = input.required<{ id: Code; name: Code; type: Code }>();
+  readonly teacher = input.required<{ id: Code; name: Code; type: Code; gender: string }>();
   readonly approving = input.required<boolean>();
 
   protected readonly fields = linkedSignal(() => fieldsOf(this.balances(), this.approving()));
@@ -68,6 +70,8 @@ export class LeaveBalancesComponent {
 
   readonly maySubmit = computed(() => this.due() || (this.chkBoxBtnShow() && this.chkBoxShow()));
   private readonly tried = signal(false);
+  /** A save got no answer: what had no id before may have one. */
+  private isUncertain = false;
   protected readonly lengthOf = lengthOf;
   protected readonly statusOf = statusOf;
 
@@ -140,9 +144,23 @@ export class LeaveBalancesComponent {
     }
     const { id, type } = this.teacher();
     const approver = this.approving() ? this.session.teacher_id() : undefined;
+    const ids = this.isUncertain ? await this.newIds() : {};
+    if (!ids) return this.alertService.refused(undefined);
     const records = balanceRecords(fields, { TchrId: id, TchrType: type, BalanceDate: today(), approver });
-    const answer = await this.ulorService.saveTchrAvailLeave({ records });
-    if (this.alertService.outcome(answer)) await this.nav.navigateBack(LEAVE_TILES);
+    const answer = await this.ulorService.saveTchrAvailLeave({
+      records: records.map((record) => ({ ...record, IndxId: ids[String(record.LeaveTypeId)] ?? record.IndxId })),
+    });
+    this.isUncertain ||= !answer;
+    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
+  }
+
+  /** By leave type. Undefined when they can't be had. */
+  private async newIds(): Promise<Record<string, Code> | undefined> {
+    const { id, gender } = this.teacher();
+    const answer = await this.ulorService.getTchrLeaveBalanceList(id, gender);
+    if (!answer?.dataStatus) return undefined;
+    const rows: Row[] = [answer.result?.yearly, answer.result?.Service].flatMap((list) => list ?? []);
+    return Object.fromEntries(rows.map((row) => [row['LeaveTypeId'], row['IndxId']]));
   }
 }
 

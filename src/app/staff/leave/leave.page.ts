@@ -75,6 +75,7 @@ export default class LeavePage {
     id: this.approving() ? this.TchrId() : this.session.teacher_id(),
     name: this.approving() ? this.TchrName() : this.session.teacher_name(),
     type: this.TchrType(),
+    gender: this.Gender() ?? '',
   }));
   protected readonly query = computed(() => ({
     menu: this.menu(),
@@ -114,7 +115,7 @@ export default class LeavePage {
   }
 
   private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {
-    const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher().id, this.Gender() ?? '');
+    const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher().id, this.teacher().gender);
     const { yearly, Service } = accepted(answer, UNREACHED);
     return Service?.length ? { yearly: yearly ?? [], Service } : { yearly: [], Service: [] };
   }

@@ -72,7 +72,7 @@ export default class LeavehistoryPage {
   private async GetLeaveHis(teacher: Code, year: number, month: string): Promise<HistoryRow[] | null> {
     const answer = await this.ulorService.getLeaveHistory(teacher, year, month);
     if (!answer) throw new Error('No answer');
-    return answer.result?.toReversed() ?? null;
+    return Array.isArray(answer.result) ? answer.result.toReversed() : null;
   }
 
   protected onmonthSelect(month: string) {
@@ -121,8 +121,8 @@ export default class LeavehistoryPage {
 
   private async cancelLeave(row: HistoryRow) {
     const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(row, today()) });
-    if (answer?.dataStatus) this.ask();
-    else this.alertService.refused(answer, answer && 'Something went wrong');
+    if (!answer?.dataStatus) this.alertService.refused(answer, answer && 'Something went wrong');
+    this.ask(); // after a refusal too: it may be cancelled already
   }
 
   protected editLeave(row: HistoryRow) {
