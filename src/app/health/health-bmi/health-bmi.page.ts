@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -25,6 +25,7 @@ export default class HealthBmiPage extends CheckupPage {
   private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   protected readonly mayCalculate = computed(() => !!this.entered().height && !!this.entered().weight);
   protected readonly bmiValue = signal('');
+  private readonly result = viewChild<ElementRef<HTMLElement>>('result');
 
   constructor() {
     super();
@@ -42,14 +43,20 @@ export default class HealthBmiPage extends CheckupPage {
     if (!this.isFilled()) return;
     const { height, weight } = this.form.getRawValue();
     const bmi = bmiOf(height!, weight!);
-    if (bmi) this.bmiValue.set(String(bmi));
-    else this.alertService.error('Please enter valid height(50-200) & weight(8-120)');
+    if (!bmi) return this.alertService.error('Please enter valid height(50-200) & weight(8-120)');
+    this.bmiValue.set(String(bmi));
+    // On a small phone it comes below the edge.
+    setTimeout(() => this.result()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
   };
 
   protected readonly onNext = async () => {
     if (this.sync() === NEW) {
       if (!this.isFilled()) return;
-      if (!this.bmiValue()) return this.alertService.error('Please calculate BMI value');
+      if (!this.bmiValue()) {
+        this.alertService.error('Please calculate BMI value');
+        showFirstGap();
+        return;
+      }
       const { height, weight } = this.form.getRawValue();
       const row = { height: String(height), weight: String(weight), bmivalue: this.bmiValue() };
       await this.checkups.store(this.table, this.pupil(), [row]);
