@@ -51,14 +51,21 @@ export default class ShwpSessionPage {
   private readonly classId = computed(() => this.entered().class);
 
   protected readonly healthTopic = healthTopic;
-  protected readonly lastDay = new Date().toISOString().slice(0, 10);
-  protected readonly firstDay = `${this.lastDay.slice(0, 4)}-01-01`;
   private readonly photo = { limit: 5 * MB, wrongType: 'Only jpg,jpeg and png format allowed' };
   protected readonly fromCamera = this.photo;
   protected readonly fromGallery = {
     ...this.photo,
     tooLarge: 'File Can`t uploaded because Image size should not exceed 5MB',
   };
+
+  /** Asked for anew each time: the page may stay open over night. */
+  protected get lastDay() {
+    return new Date().toISOString().slice(0, 10);
+  }
+
+  protected get firstDay() {
+    return `${this.lastDay.slice(0, 4)}-01-01`;
+  }
 
   /** The school's class sections. */
   private readonly classList = signal<Row[]>([]);
