@@ -139,6 +139,16 @@ test('a teacher follows up the referred pupils of a section', async ({ page, san
   sandbox.of(referrals).clear();
   await pressBack(page);
   await pressBack(page);
+  // Left before it is answered: says nothing on the page that follows.
+  const answer = sandbox.hold('ReferedStdntDtls');
+  await page.getByRole('button', { name: 'III Std' }).click();
+  await page.getByRole('button', { name: 'A Sec' }).click();
+  await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByRole('button', { name: 'III Std' })).toBeVisible();
+  const answered = page.waitForResponse(/ReferedStdntDtls/);
+  answer();
+  await answered;
   await page.getByRole('button', { name: 'III Std' }).click();
   await page.getByRole('button', { name: 'A Sec' }).click();
   await expect(page.getByRole('heading', { name: 'No referred students in this class' })).toBeVisible();

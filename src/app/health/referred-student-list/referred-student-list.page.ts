@@ -90,6 +90,12 @@ export default class ReferredStudentListPage {
     if (this.heading()) await this.list.read();
   }
 
+  /** What is answered later would be said on another page. */
+  ionViewDidLeave() {
+    this.list.forget();
+    this.record.forget();
+  }
+
   /** Without the roster the pupils go by what the server says of them. */
   private async getStdListJson(classId: Code, section: Code): Promise<Row[]> {
     const file = await this.ulorService.schoolFile(this.session.school(), 1);
