@@ -31,6 +31,7 @@ describe('Messages', () => {
       ['No network', 'No room'],
     ],
     ['in the words of the server', (a) => (a.requestEnded(), a.refused({ message: 'Too late' })), ['Too late']],
+    ['that the server leaves unexplained', (a) => (a.requestEnded(), a.refused({})), ['There is some error']],
   ])('tell a failure %s once', async (_, happen, expected) => {
     said.length = 0;
     TestBed.configureTestingModule({ providers: [{ provide: ToastController, useValue: toasts }] });

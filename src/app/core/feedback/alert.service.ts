@@ -6,6 +6,8 @@ import { ResponseEnvelope } from '../http/envelope';
 import { currentSession, ofSession } from '../session/of-session';
 
 export const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
+/** Of an answer that refuses without a word. */
+const WORDLESS = 'There is some error';
 
 /** Toasts, and the alerts that ask or tell one thing. */
 @Injectable({ providedIn: 'root' })
@@ -63,7 +65,7 @@ export class AlertService {
   }
 
   /** Says why the answer is not what the user hoped for. */
-  refused(answer: { message?: string } | undefined, failed = UNREACHED) {
+  refused(answer: { message?: string } | undefined, failed = answer ? WORDLESS : UNREACHED) {
     const said = !answer && this.explained && performance.now() - this.lastFailure.at < TOAST_TIME;
     this.explained = false; // what the page says next is another matter
     if (!said) this.error(answer?.message || failed);
