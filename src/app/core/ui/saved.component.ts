@@ -23,6 +23,8 @@ import { RetryComponent } from './retry.component';
     ion-spinner {
       display: block;
       margin: 15vh auto;
+      color: var(--ion-color-primary);
+      animation: app-appear 0.2s 0.4s both;
     }
   `,
 })
