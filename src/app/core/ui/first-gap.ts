@@ -24,12 +24,24 @@ export function showFirstGap(within: Element = pageInView()): boolean {
 }
 
 export function showGap(gap: HTMLElement) {
-  gap.scrollIntoView({ block: gap.offsetHeight < innerHeight / 2 ? 'center' : 'start', behavior: 'smooth' });
-  gap.classList.add('app-gap');
-  const settled = () => gap.classList.remove('app-gap');
-  for (const event of ['ionChange', 'ionInput', 'input', 'click']) gap.addEventListener(event, settled, { once: true });
+  const field = gap.closest<HTMLElement>('app-field') ?? gap; // with its label
+  const framed = (gap.matches('app-field') && gap.querySelector<HTMLElement>('.label + *')) || gap;
+  framed.classList.add('app-gap');
+  const settled = () => framed.classList.remove('app-gap');
+  for (const event of ['ionChange', 'ionInput', 'input', 'click']) {
+    framed.addEventListener(event, settled, { once: true });
+  }
 
+  // Room below the last one, too: a message covers the end of the page.
+  field.closest('ion-content')?.style.setProperty('--padding-bottom', '80px');
+  field.scrollIntoView({ block: field.offsetHeight < innerHeight / 3 ? 'center' : 'start', behavior: 'smooth' });
   const control = gap.matches(CAN_FOCUS) ? gap : gap.querySelector<HTMLElement>(CAN_FOCUS);
-  if (control?.matches('ion-input, ion-textarea')) void (control as HTMLIonInputElement).setFocus();
-  else control?.focus({ preventScroll: true });
+  if (control) void focusInPlace(control);
+}
+
+/** Without a jump there, which would end the way of the page. */
+async function focusInPlace(control: HTMLElement) {
+  const isIonic = control.matches('ion-input, ion-textarea');
+  const native = isIonic ? await (control as HTMLIonInputElement).getInputElement() : control;
+  native.focus({ preventScroll: true });
 }
