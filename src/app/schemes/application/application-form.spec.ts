@@ -2,7 +2,7 @@ import { applicationForm, applicationRecord } from './application-form';
 
 const record = {
   IndxId: 7,
-  StudName: 'Priya K',
+  StudName: "Priya O'Neil 2",
   Cls_Sec: '6-A',
   Address: '12/3',
   StreetName: 'Temple Street (East)',
@@ -33,7 +33,6 @@ it('sends the record back with its routes from last to first', () => {
 });
 
 it.each([
-  ['StudName', 'Priya 2'],
   ['StreetName', 'Temple; Street'],
   ['Pincode', '60001'],
   ['ToSchoolBusStop', 'School-Gate'],

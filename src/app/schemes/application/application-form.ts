@@ -10,22 +10,22 @@ const WORDS_TEXT = 'Allow Only Alphanumeric And Space.';
 interface ApplicationField {
   name: string;
   label: string;
-  rules: ValidatorFn[];
+  rules?: ValidatorFn[];
   max?: number;
   message?: Record<string, string>;
   isTyped?: boolean;
 }
 
+/** Only to be read: the user can't mend them here. */
 export const PUPIL: ApplicationField[] = [
-  { name: 'StudName', label: 'Student Name:', rules: [required, pattern(/^[A-Za-z. ]+$/)] },
-  { name: 'Cls_Sec', label: 'Class & Sec:', rules: [required] },
+  { name: 'StudName', label: 'Student Name:' },
+  { name: 'Cls_Sec', label: 'Class & Sec:' },
 ];
 
 const addressField = (name: string, label: string, missing: string): ApplicationField => ({
   name,
   label,
   rules: [required, ADDRESS],
-  max: 250,
   message: { required: missing, pattern: ADDRESS_TEXT },
 });
 
@@ -37,7 +37,6 @@ export const RESIDENCE: ApplicationField[] = [
     name: 'Pincode',
     label: 'Pincode',
     rules: [required, pattern(/^\d{6}$/)],
-    max: 6,
     message: { required: 'Pincode is required.', pattern: 'Allow 6 digits number only.' },
   },
 ];

@@ -55,7 +55,9 @@ it.each([
   ['ClsInput', 'IX', false],
   ['FatherName', 'Kumar 2', false],
   ['StudACno', '123456789', false],
-  ['StudName', "O'Neil", false],
+  ['StudName', "Mary O'Neil 2", true],
+  ['school_name', 'Government (Boys) High School No. 2', true],
+  ['AdmisNo', '', true],
 ])('%s may be "%s": %s', (name, value, isValid) => {
   expect(reliefForm('parent', { ...parent, [name]: value }, login).controls[name].valid).toBe(isValid);
 });

@@ -48,13 +48,11 @@ const RULES = {
   name: [/^[A-Za-z._ ]+$/, 'allow only alphebets,dot and Space.'],
   bank: [/^[A-Za-z._ ]+$/, 'Please Enter Bank Name'],
   faith: [/^[A-Za-z_ ]+$/, 'allow only alphebets.'],
-  school: [/^[A-Za-z\-.,/'&_ ]+$/, ''],
   address: [/^[A-Za-z0-9 _@.,'/#&+()-]+$/, "Alpha numeric, dot, space,_@.,'/#&+()- only allowed."],
   aadhaar: [/^\d{12}$/, 'allow only 12 digit number.'],
   account: [/^\d{10,20}$/, 'allow Only 10 to 20 digit number.'],
   ifsc: [/^[A-Za-z. ]{4}\d{7}$/, 'Invalid IFSC code.'],
   micr: [/^([A-Za-z. ]{4}\d{7}|\d{9})$/, 'Invalid MICR code.'],
-  admission: [/^\d{4,10}$/, ''],
   class: [/^\d|[A-J -]$/, 'Invalid Class Name (Eg:6-A).'],
 } satisfies Record<string, [RegExp, string]>;
 
@@ -64,6 +62,7 @@ export interface ReliefField {
   /** Left away, it shows in both cases. */
   only?: ReliefCase;
   kind?: 'date' | 'parent' | 'district' | 'block';
+  /** The school's own data, only to be read: the user can't mend it here, so it has no rules. */
   isKnown?: boolean;
   isOptional?: boolean;
   max?: number;
@@ -86,11 +85,11 @@ const student = (name: ReliefKey, label: string, more: Partial<ReliefField> = {}
 });
 
 export const FIELDS: ReliefField[] = [
-  { name: 'StudName', label: 'Student Name', isKnown: true, max: 50, rule: 'name' },
+  { name: 'StudName', label: 'Student Name', isKnown: true },
   { name: 'DateOfBrith', label: 'Date Of Birth', isKnown: true, kind: 'date' },
-  parent('AdmisNo', 'Admission No', { isKnown: true, max: 10, rule: 'admission' }),
-  parent('ULORId', 'ULOR ID', { isKnown: true, max: 18 }),
-  { name: 'school_name', label: 'School Name', isKnown: true, max: 100, rule: 'school' },
+  parent('AdmisNo', 'Admission No', { isKnown: true }),
+  parent('ULORId', 'ULOR ID', { isKnown: true }),
+  { name: 'school_name', label: 'School Name', isKnown: true },
   parent('Dropdown', 'Which parent was died?', { kind: 'parent' }),
   parent('FatherName', 'Father Name', { max: 50, rule: 'name' }),
   parent('MotherName', 'Mother Name', { max: 50, rule: 'name' }),
@@ -129,19 +128,17 @@ export const PARENTS = [
 
 export const fieldsOf = (kind: ReliefCase) => FIELDS.filter(({ only }) => !only || only === kind);
 
-/** What is wrong with a field: known ones can't be mended here and say nothing. */
-export const messageOf = ({ rule, isKnown, max }: ReliefField): Record<string, string> | string =>
-  isKnown
-    ? ' '
-    : {
-        required: 'Field is Required.',
-        pattern: rule ? RULES[rule][1] : '',
-        maxlength: `At most ${max} characters.`,
-      };
+/** What is wrong with a field. */
+export const messageOf = ({ rule, max }: ReliefField): Record<string, string> => ({
+  required: 'Field is Required.',
+  pattern: rule ? RULES[rule][1] : '',
+  maxlength: `At most ${max} characters.`,
+});
 
 export const keyboardOf = ({ rule }: ReliefField) => (rule === 'aadhaar' || rule === 'account' ? 'numeric' : 'text');
 
-function rulesOf({ isOptional, max, rule }: ReliefField): ValidatorFn[] {
+function rulesOf({ isKnown, isOptional, max, rule }: ReliefField): ValidatorFn[] {
+  if (isKnown) return [];
   return [
     isOptional ? [] : Validators.required,
     rule ? Validators.pattern(RULES[rule][0]) : [],
