@@ -8,7 +8,7 @@ import { UI } from '../../core/ui/ui';
 import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn, withIds } from './breakfast';
 import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
 
-/** Who of a class section has the school's breakfast. */
+/** Who of a class section has the school's breakfast. The page has the button for `save`. */
 @Component({
   selector: 'app-breakfast-grid',
   imports: [UI],
@@ -40,7 +40,6 @@ import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
           <li class="app-empty">No Data Found</li>
         }
       </ul>
-      <div class="save"><app-action [run]="save">Save</app-action></div>
     </app-saved>
   `,
   styleUrl: './breakfast-grid.component.css',
@@ -55,7 +54,7 @@ export class BreakfastGridComponent {
   protected readonly year = localStorage.getItem('acYear');
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
 
-  protected readonly saved = new SavedRecord<SectionContext, { pupils: Row[]; rows: Row[] }>(
+  readonly saved = new SavedRecord<SectionContext, { pupils: Row[]; rows: Row[] }>(
     (context) => this.load(context),
     ({ pupils, rows }) => this.marks.set(breakfastMarks(pupils, rows)),
   );
@@ -75,7 +74,7 @@ export class BreakfastGridComponent {
     this.marks.update((marks) => marks.map((mark) => (mark === chosen ? { ...mark, code } : mark)));
   }
 
-  protected readonly save = () =>
+  readonly save = () =>
     this.saved.save(async ({ school }) => {
       if (!this.marks().length) {
         this.alertService.error("Please mark 'Y' status for any student");

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row } from '../../core/http/envelope';
@@ -34,6 +34,7 @@ export default class SchemePage {
   protected readonly context = signal<SectionContext | undefined>(undefined);
   protected readonly tab = signal<SchemeTab>('Schemes');
   protected readonly chosen = signal<number | undefined>(undefined);
+  protected readonly breakfast = viewChild(BreakfastGridComponent);
   protected readonly schemes = signal<readonly Row[]>([]);
 
   protected readonly list = new SavedRecord<SectionContext, Row[]>(

@@ -12,15 +12,13 @@ import { UI } from '../../core/ui/ui';
 import { HEADSETS } from '../tracking/tracking-tiles';
 import { ACCESSORIES, accessoryForm, askFunctional, capFunctional, FUNCTIONAL } from './accessory-forms';
 
-/** How many headsets or computers came, and how they are kept. */
+/** How many headsets or computers came, and how they are kept. The page has the button for `submit`. */
 @Component({
   selector: 'app-accessories',
   imports: [UI],
   templateUrl: './accessories.component.html',
   styles: `
-    form,
-    .submit {
-      display: block;
+    form {
       padding: 16px 16px 0;
     }
     .note {
@@ -29,6 +27,9 @@ import { ACCESSORIES, accessoryForm, askFunctional, capFunctional, FUNCTIONAL } 
     }
     .note b {
       color: var(--ion-color-danger);
+    }
+    .note a {
+      padding-block: 12px;
     }
   `,
 })
@@ -48,7 +49,7 @@ export class AccessoriesComponent implements OnInit {
   protected readonly form = signal<FormGroup | undefined>(undefined);
 
   private readonly school = this.session.school_id() || this.session.school_key_id();
-  protected readonly saved = new SavedRecord<number>(
+  readonly saved = new SavedRecord<number>(
     (Type) => this.ulorService.SchemesAccessoriesGet({ SchlId: this.school, Type }),
     (answer, type) => this.form.set(accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0])),
   );
@@ -63,7 +64,7 @@ export class AccessoriesComponent implements OnInit {
   protected readonly htlabChange = () => this.isHeadsets() && askFunctional(this.form()!);
   protected readonly restrictFun = () => this.isHeadsets() && capFunctional(this.form()!);
 
-  protected readonly submit = async () => {
+  readonly submit = async () => {
     const form = this.form()!;
     if (form.invalid) {
       form.markAllAsTouched();

@@ -7,6 +7,7 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { isHeadMaster, isTeacher } from '../tracking/tracking-tiles';
 import { EDITIONS, questionOf, receiptOf } from './magazine';
@@ -16,7 +17,7 @@ interface Issue {
   magazine: Code;
 }
 
-/** Whether a month's magazine reached the school, or one of its editions a class. */
+/** Whether a month's magazine reached the school, or one of its editions a class. The page has the button. */
 @Component({
   selector: 'app-magazine',
   imports: [UI],
@@ -29,6 +30,7 @@ interface Issue {
             placeholder="Please Select"
             min="2023-08"
             [max]="thisMonth"
+            [attr.data-gap]="month() ? null : ''"
             [ngModel]="month()"
             (changed)="monthwise($event)"
           />
@@ -41,13 +43,14 @@ interface Issue {
                   codes
                   placeholder="Select Edition"
                   [options]="editions"
+                  [attr.data-gap]="edition() ? null : ''"
                   [ngModel]="edition()"
                   (changed)="editionstatus($event)"
                 />
               </app-field>
             }
             @if (!forClass() || edition()) {
-              <ion-card role="group" aria-labelledby="arrived">
+              <ion-card role="group" aria-labelledby="arrived" [attr.data-gap]="status() ? null : ''">
                 <ion-card-content>
                   <h2 id="arrived">{{ question() }}</h2>
                   <ion-radio-group [value]="status()" (ionChange)="magazinefun($event.detail.value)">
@@ -59,7 +62,6 @@ interface Issue {
             }
           </app-saved>
         }
-        <app-action [disabled]="!!month() && !saved.isKnown()" [run]="magazineupdate">save</app-action>
       </div>
     </app-saved>
   `,
@@ -103,7 +105,7 @@ export class MagazineComponent implements OnInit {
   private readonly receipts = signal<Row[]>([]);
 
   private readonly classId = () => String(this.class_id() ?? '').replace(/^(undefined|null)$/, '');
-  protected readonly magazines = new SavedRecord(
+  readonly magazines = new SavedRecord(
     () => this.ulorService.magazineget(this.check(), this.classId()),
     (answer) => {
       this.magazine.set(rowsOf(answer)[0]);
@@ -128,6 +130,9 @@ export class MagazineComponent implements OnInit {
       if (isHeadMaster(this.usertype)) this.status.set(String(this.receipts()[0]?.['status'] ?? ''));
     },
   );
+
+  /** Once it is known what the month has. */
+  readonly isReady = computed(() => !this.month() || this.saved.isKnown());
 
   protected readonly question = computed(() =>
     questionOf({
@@ -169,11 +174,12 @@ export class MagazineComponent implements OnInit {
     await alert.present();
   }
 
-  protected readonly magazineupdate = async () => {
+  readonly magazineupdate = async () => {
     const [year, month] = this.month().split('-');
     const edition = this.forClass() ? this.edition() : undefined;
     if (!month || !this.status() || (this.forClass() && !edition)) {
       this.alertService.error('Please Enter All The Mandatory Field');
+      showFirstGap();
       return;
     }
     const record = {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -19,6 +19,17 @@ import { MagazineComponent } from './magazine.component';
           <app-accessories [type]="kind()" />
         }
       }
+      <ion-footer>
+        @if (magazine(); as form) {
+          @if (form.magazines.isKnown()) {
+            <app-action [disabled]="!form.isReady()" [run]="form.magazineupdate">save</app-action>
+          }
+        } @else if (accessories(); as form) {
+          @if (form.saved.isKnown()) {
+            <app-action [run]="form.submit">Submit</app-action>
+          }
+        }
+      </ion-footer>
     </app-page>
   `,
 })
@@ -36,6 +47,8 @@ export default class SchemesTrackingPagesPage {
   readonly hmTeach = input<string>();
 
   protected readonly kind = computed(() => Number(this.type()));
+  protected readonly magazine = viewChild(MagazineComponent);
+  protected readonly accessories = viewChild(AccessoriesComponent);
   /** Every visit has a form of its own. */
   protected readonly visits = signal<object[]>([]);
   protected readonly MAGAZINE = MAGAZINE;
