@@ -17,12 +17,7 @@ import { Subscription } from 'rxjs';
 @Component({
   selector: 'app-field',
   template: `
-    <span class="label">
-      {{ label() }}
-      @if (required() ?? demanded()) {
-        <b aria-hidden="true">*</b>
-      }
-    </span>
+    <span class="label" [class.required]="required() ?? demanded()">{{ label() }}</span>
     <ng-content />
     <div aria-live="polite">{{ problem() }}</div>
   `,
@@ -37,6 +32,11 @@ import { Subscription } from 'rxjs';
       font-size: 0.9375rem;
       font-weight: 500;
       line-height: 1.35;
+    }
+    /* Never alone on a line. */
+    .required::after {
+      color: var(--ion-color-danger);
+      content: '\\a0*' / '';
     }
     [aria-live] {
       font-size: 0.8125rem;

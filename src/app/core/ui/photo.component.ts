@@ -115,6 +115,7 @@ const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
       align-items: center;
       padding: 12px 60px 12px 14px;
       font-size: 0.9375rem;
+      line-height: 1.35;
       overflow-wrap: anywhere;
       text-align: start;
     }
