@@ -46,7 +46,8 @@ test('a relief application goes its two steps, and is sent with its documents', 
   await fill(page, 'Account Holder name', pupil.name);
   await fill(page, 'Bank Name', 'Kaveri Bank');
   await fill(page, 'IFSC code', 'KVRB000123');
-  await expect(page.getByText('Invalid IFSC code.')).toBeVisible();
+  await next.click();
+  await expect(page.getByText('Invalid IFSC code.')).toBeInViewport({ ratio: 1 });
   await fill(page, 'IFSC code', 'KVRB0001234');
   await fill(page, 'MICR code', '600002001');
   await next.click();
