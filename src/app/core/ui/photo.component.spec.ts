@@ -91,6 +91,14 @@ describe('A photo field', () => {
     expect(page.save).toHaveBeenCalledOnce();
   });
 
+  it('stops the save when the page turns to another record, or is left', async () => {
+    await choose('first.jpg');
+    await tap('app-action ion-button');
+    page.photo.reset('another record.jpg');
+    await arrive('first.jpg', 'key 1');
+    expect(page.save).not.toHaveBeenCalled();
+  });
+
   it('refuses files by size and by what follows the last dot', () => {
     const types = ['jpg', 'pdf'];
     const tooLarge = 'File Can`t uploaded because Image size should not exceed 3 MB';

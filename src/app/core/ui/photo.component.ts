@@ -232,6 +232,6 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   private letGo() {
     this.sending.set(undefined);
-    this.transfers.drop(this);
+    if (this.transfers.drop(this)) this.alertService.error(this.failed());
   }
 }

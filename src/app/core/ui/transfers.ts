@@ -4,6 +4,7 @@ import { Injectable } from '@angular/core';
 @Injectable({ providedIn: 'root' })
 export class Transfers {
   private readonly running = new Map<object, Promise<boolean>>();
+  private readonly waiting = new Set<(arrived: false) => void>();
 
   /** Takes the place of the field's earlier transfer. Its promise gives false when it failed. */
   start(field: object, transfer: Promise<boolean>) {
@@ -11,12 +12,22 @@ export class Transfers {
     transfer.finally(() => this.running.get(field) === transfer && this.running.delete(field));
   }
 
-  drop(field: object) {
-    this.running.delete(field);
+  /** The field is gone, or shows another record. Gives whether an action waited for its file: that one is not done. */
+  drop(field: object): boolean {
+    if (!this.running.delete(field) || !this.waiting.size) return false;
+    for (const stop of this.waiting) stop(false);
+    return true;
   }
 
-  /** False when something that was still on its way has failed. */
+  /** False when something that was still on its way has failed, or was dropped. */
   async settled(): Promise<boolean> {
+    let stop!: (arrived: false) => void;
+    const dropped = new Promise<false>((resolve) => (stop = resolve));
+    this.waiting.add(stop);
+    return Promise.race([dropped, this.arrived()]).finally(() => this.waiting.delete(stop));
+  }
+
+  private async arrived(): Promise<boolean> {
     while (this.running.size) {
       const arrived = await Promise.all(this.running.values());
       if (arrived.includes(false)) return false;
