@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -6,6 +6,7 @@ import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { QV_BOOK, QV_KIT } from '../tracking/tracking-tiles';
 import { changed, countOf, isFinal, lacksCount, TermAnswer, termAnswers } from './term-answers';
@@ -21,7 +22,7 @@ export default class QvTrackingPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
-  private readonly page = inject(DestroyRef);
+  private readonly isInView = inView();
 
   readonly type = input<string>();
   protected readonly thing = computed(() => ({ [QV_KIT]: 'Kit', [QV_BOOK]: 'Book' })[Number(this.type())]);
@@ -69,7 +70,6 @@ export default class QvTrackingPage {
       return { IndxId: ids[Term - 1], SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
     });
     const answer = await this.ulorService.QVkitBookSave({ records });
-    if (this.alertService.outcome(answer) && !this.page.destroyed)
-      await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
@@ -8,6 +8,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { HEADSETS } from '../tracking/tracking-tiles';
 import { ACCESSORIES, accessoryForm, askFunctional, capFunctional, FUNCTIONAL } from './accessory-forms';
@@ -38,7 +39,7 @@ export class AccessoriesComponent implements OnInit {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
-  private readonly page = inject(DestroyRef);
+  private readonly isInView = inView();
   protected readonly guide =
     inject(AppEnvironment).languageSiteUrl + '/level?lesson=help&topic=introduction_to_trevanu';
 
@@ -78,6 +79,6 @@ export class AccessoriesComponent implements OnInit {
     const records = { ...form.value, IndexId, SchlId: this.school, Type: String(this.type()) };
     const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
     const isSaved = this.alertService.outcome(answer, 'There is some error');
-    if (isSaved && !this.page.destroyed) await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
@@ -8,6 +8,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { isHeadMaster, isTeacher } from '../tracking/tracking-tiles';
 import { EDITIONS, questionOf, receiptOf } from './magazine';
@@ -84,7 +85,7 @@ export class MagazineComponent implements OnInit {
   private readonly alertCtrl = inject(AlertController);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
-  private readonly page = inject(DestroyRef);
+  private readonly isInView = inView();
 
   /** 1 for the school, 2 for a class. */
   readonly check = input<string>();
@@ -200,6 +201,6 @@ export class MagazineComponent implements OnInit {
     const IndxId = receiptOf(rowsOf(stored), edition)?.['id'] ?? '';
     const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });
     const isSaved = this.alertService.outcome(answer);
-    if (isSaved && !this.page.destroyed) await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }

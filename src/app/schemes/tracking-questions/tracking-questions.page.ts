@@ -1,9 +1,10 @@
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, rowsOf } from '../../core/http/envelope';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { bookRecords, isKit, isMinority, KitBook, KitChoice, kitRecord } from './kit-records';
 import { KitReceiptsService } from './kit-receipts.service';
@@ -34,7 +35,7 @@ export default class TrackingQuestionsPage {
   private readonly alertService = inject(AlertService);
   private readonly network = inject(NetworkService);
   private readonly nav = inject(NavController);
-  private readonly page = inject(DestroyRef);
+  private readonly isInView = inView();
 
   readonly session = input<string>();
   readonly sessionId = input<string>('');
@@ -107,7 +108,7 @@ export default class TrackingQuestionsPage {
     if (submitted === 'failed') return;
     if (submitted === 'sent') this.alertService.success('Saved');
     else this.alertService.warning('Offline, Data stored in local!!');
-    if (!this.page.destroyed) await this.goBack();
+    if (this.isInView()) await this.goBack();
   };
 
   protected readonly goBack = () =>
