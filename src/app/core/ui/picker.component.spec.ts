@@ -18,6 +18,7 @@ import { UI } from './ui';
     </form>
     <app-picker multiple placeholder="Subjects" [(ngModel)]="subjects" [options]="blocks" />
     <app-picker codes [(ngModel)]="code" [options]="blocks" />
+    <app-picker codes multiple [(ngModel)]="codes" [options]="drawnAnew()" />
   `,
 })
 class SurveyPage {
@@ -25,6 +26,8 @@ class SurveyPage {
   readonly blocks = Array.from({ length: 5000 }, (_, i) => ({ label: `Block ${i} North`, value: i, udise: `33${i}` }));
   readonly subjects = signal<PickerOption[]>([]);
   readonly code = signal<Code>('12');
+  readonly codes = signal<Code[]>(['3']);
+  readonly drawnAnew = () => this.blocks.slice(0, 9).map((block) => ({ ...block }));
   readonly changes: PickerOption[] = [];
 }
 
@@ -87,5 +90,17 @@ describe('A picker', () => {
     await open(2);
     option('Block 1 ')!.click();
     await until(() => page.code() === 1);
+  });
+
+  it('keeps what is ticked when the page makes its options anew', async () => {
+    await open(3);
+    for (const label of ['Block 1 ', 'Block 2 ']) {
+      option(label)!.click();
+      fixture.changeDetectorRef.markForCheck();
+      await fixture.whenStable();
+    }
+    dialog()!.querySelector<HTMLElement>('ion-footer ion-button')!.click();
+    await until(() => !dialog());
+    expect(page.codes()).toEqual([3, 1, 2]);
   });
 });

@@ -41,12 +41,16 @@ export class PickerComponent extends ValueControl<any> {
 
   protected readonly isOpen = signal(false);
   protected readonly name = computed(() => this.label?.() ?? this.placeholder());
-  // A form may hold an empty text, or an option without a label, for none.
-  protected readonly chosen = computed<PickerOption[]>(() => {
-    const held = [this.value()].flat();
-    if (!this.codes()) return held.filter((option) => option?.label);
-    return (this.options() ?? []).filter(({ value }) => held.some((code: Code) => sameCode(code, value)));
-  });
+  // A form may hold an empty text, or an option without a label, for none. A page may make its options anew whenever it is
+  // drawn: what is ticked in the open dialog stays then.
+  protected readonly chosen = computed<PickerOption[]>(
+    () => {
+      const held = [this.value()].flat();
+      if (!this.codes()) return held.filter((option) => option?.label);
+      return (this.options() ?? []).filter(({ value }) => held.some((code: Code) => sameCode(code, value)));
+    },
+    { equal: (some, others) => JSON.stringify(some) === JSON.stringify(others) },
+  );
   protected readonly text = computed(() => {
     const labels = this.chosen().map(({ label }) => label);
     return labels.join(', ') || this.placeholder();

@@ -8,7 +8,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { photoText } from '../screening/photo-text';
 import { Answer, QuestionGroup } from '../screening/question-group';
-import { HealthOption, KIND } from '../screening/question-master';
+import { KIND } from '../screening/question-master';
 import { AnswerChange, setFormValidation } from '../screening/screening-form';
 
 /** How long (ms) a photo may take on its way before it is kept here. */
@@ -53,9 +53,6 @@ export class DynamicHealthFormComponent {
     group.answer.set(answer ?? '');
     this.changed.emit({ group, list: this.list() });
   }
-
-  protected readonly optionsOf = (options: readonly HealthOption[]) =>
-    options.map(({ id, value }) => ({ value: id, label: value }));
 
   protected readonly keyboardOf = ({ question }: QuestionGroup) =>
     NUMBERS.includes(question.controlName) ? 'decimal' : 'text';

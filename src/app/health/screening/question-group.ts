@@ -1,5 +1,6 @@
 import { computed, signal, WritableSignal } from '@angular/core';
 import { Code, sameCode } from '../../core/http/envelope';
+import type { PickerOption } from '../../core/ui/picker-dialog.component';
 import { HealthQuestion, KIND } from './question-master';
 
 /** An answer on the device or in a server's list. */
@@ -26,6 +27,8 @@ export class QuestionGroup {
   readonly answer: WritableSignal<Answer>;
   readonly hidden: WritableSignal<boolean>;
   readonly required: WritableSignal<boolean>;
+  /** For a picker. */
+  readonly options: readonly PickerOption[];
   private readonly pattern: RegExp | undefined;
 
   constructor(
@@ -35,6 +38,7 @@ export class QuestionGroup {
     this.answer = signal(firstAnswer(question, stored));
     this.hidden = signal(question.hidden === 1);
     this.required = signal(question.required === 1 && question.ques_type !== heading);
+    this.options = question.ques_option.map(({ id, value }) => ({ value: id, label: value }));
     this.pattern = question.ques_type === heading ? undefined : patternOf(question.pattern);
   }
 
