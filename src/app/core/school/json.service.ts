@@ -26,6 +26,11 @@ export class JsonService {
   /** Fetches the school's roster. False when a file is missing: the tables keep what they have. */
   readonly onClassStudentStaffList = oneAtATime(() => this.loadRoster());
 
+  /** Waits for the tables when they are empty, as right after the login. False when they can't be filled. */
+  async listsAreThere(): Promise<boolean> {
+    return (await this.sqliteDB.checkDataExists('schoolteacherlist')) || this.onClassStudentStaffList();
+  }
+
   /** The school's two files and that of the app's version; undefined when one is missing. */
   requestDataFromMultipleSources(school: Code) {
     return this.ulorService.requestDataFromMultipleSources(school);

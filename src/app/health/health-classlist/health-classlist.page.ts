@@ -55,12 +55,10 @@ export default class HealthClasslistPage {
     this.rows.set(undefined);
     if (this.menu() === OTHER_CLASSES && !this.session.isSchoolLogin()) return this.showAssigned();
     const table = this.session.isSchoolLogin() ? 'AllClasslist' : 'Classlist';
-    const areStored = () => this.db.checkDataExistsWithCondition(table, 'SchlD', this.session.school());
-    if (!(await areStored()) && this.network.isOnline() && !(await this.db.checkDataExists('schoolteacherlist'))) {
-      await this.jsonService.onClassStudentStaffList(); // right after the login it is still under way
-    }
-    if (await areStored())
+    if (this.network.isOnline()) await this.jsonService.listsAreThere();
+    if (await this.db.checkDataExistsWithCondition(table, 'SchlD', this.session.school())) {
       return this.show(await this.db.getExistData(table, this.session.ulor_username(), 'UserName'));
+    }
     if (!this.router.url.startsWith('/tabs/health-classlist')) return; // left while they were loading
     // In this page's place: on the way back it would only lead there again.
     await this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { JsonService } from '../../core/school/json.service';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { HealthQuestionsService } from '../screening/health-questions.service';
@@ -49,7 +48,6 @@ const TILES: readonly MenuTile[] = [
 })
 export default class HealthDashboardPage {
   private readonly jsonService = inject(JsonService);
-  private readonly db = inject(SqliteDbService);
   private readonly questions = inject(HealthQuestionsService);
 
   /** Whoever has no list of modules sees them all. */
@@ -58,7 +56,7 @@ export default class HealthDashboardPage {
     : TILES.map((tile) => ({ ...tile, mod1: undefined }));
 
   async ionViewWillEnter() {
-    if (!(await this.db.checkDataExists('schoolteacherlist'))) this.jsonService.onClassStudentStaffList();
+    this.jsonService.listsAreThere();
     if (!(await this.questions.areKept())) this.questions.jsonConverter();
   }
 }

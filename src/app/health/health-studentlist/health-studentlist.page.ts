@@ -4,6 +4,7 @@ import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row, sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
+import { JsonService } from '../../core/school/json.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { UI } from '../../core/ui/ui';
@@ -23,6 +24,7 @@ import { SummariesService } from '../screening/summaries.service';
 export default class HealthStudentlistPage {
   private readonly session = inject(UserSessionService);
   private readonly db = inject(SqliteDbService);
+  private readonly jsonService = inject(JsonService);
   private readonly assigned = inject(AssignedService);
   private readonly summariesService = inject(SummariesService);
   protected readonly screenings = inject(ScreeningsService);
@@ -75,6 +77,7 @@ export default class HealthStudentlistPage {
   protected readonly load = async () => {
     this.problem.set('');
     const of = this.of();
+    if (this.network.isOnline() && !(await this.jsonService.listsAreThere())) return this.problem.set('unreached');
     const [teacher] = await this.db.getExistData('schoolteacherlist', this.session.ulor_username(), 'teacher_id');
     if (!teacher) {
       this.alertService.error('Class Teacher Not Found');
