@@ -57,11 +57,12 @@ export class DynamicHealthFormComponent {
   protected readonly keyboardOf = ({ question }: QuestionGroup) =>
     NUMBERS.includes(question.controlName) ? 'decimal' : 'text';
 
-  protected turn(card: QuestionGroup) {
+  protected turn(card: QuestionGroup, element: HTMLElement) {
     const gap = setFormValidation(this.list(), card, !card.showsSubques());
-    if (gap === undefined) return;
-    this.alertService.warning(`Please Fill Question ${gap + 1}`);
-    afterNextRender(() => showFirstGap(), { injector: this.injector });
+    if (gap !== undefined) this.alertService.warning(`Please Fill Question ${gap + 1}`);
+    // The card that has closed above it may have drawn it out of view.
+    const show = () => (gap === undefined ? element.scrollIntoView({ block: 'nearest' }) : showFirstGap());
+    afterNextRender({ read: () => void show() }, { injector: this.injector });
   }
 
   /** Uploads the photo at once. Without network, or with too little of it, the answer holds it until it is sent. */
