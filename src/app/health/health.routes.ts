@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const healthRoutes: Routes = [
   { path: 'referred-student-list', loadComponent: () => import('./referred-student-list/referred-student-list.page') },
@@ -11,6 +12,7 @@ export const healthRoutes: Routes = [
   { path: 'student-cls-list', loadComponent: () => import('./student-cls-list/student-cls-list.page') },
   {
     path: 'bmi-eye-general-screening',
+    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./bmi-eye-general-screening/bmi-eye-general-screening.page'),
   },
   { path: 'health-resources', loadComponent: () => import('./health-resources/health-resources.page') },

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from './leave-guard';
+import { asksBeforeHome } from '../../core/feedback/leave-guard';
 
 export const summativeRoutes: Routes = [
   {

@@ -9,7 +9,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { HealthQuestionsService } from '../screening/health-questions.service';
 import { allValid } from '../screening/question-group';
-import { revealGap, ScreeningForm } from '../screening/screening-form';
+import { AnswerChange, revealGap, ScreeningForm } from '../screening/screening-form';
 import { HealthScreeningParams, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
 import { DynamicHealthFormComponent } from './dynamic-health-form.component';
@@ -33,6 +33,8 @@ export default class BmiEyeGeneralScreeningPage {
 
   readonly data = input<string>();
   protected readonly params = computed(() => readParams<HealthScreeningParams>(this.data()));
+  /** The pupil was screened before. */
+  private readonly isKnown = computed(() => sameCode(this.params().status, 1));
   protected readonly gender = computed(() => (sameCode(this.params().studentgender, 1) ? 'Male' : 'Female'));
   protected readonly screener = inject(UserSessionService).ulor_username();
 
@@ -41,13 +43,23 @@ export default class BmiEyeGeneralScreeningPage {
   private shown?: string;
   /** A save was refused: the form says what is missing. */
   protected readonly submitted = signal(false);
+  /** Answers were entered that aren't kept yet. */
+  private isUnsaved = false;
   /** Why there is no form. */
   protected readonly problem = signal('');
 
   async ionViewWillEnter() {
     if (this.form() && this.shown === this.data()) return; // back from another page: the answers stay
     this.form.set(undefined);
+    this.isUnsaved = false;
     await this.onSync();
+  }
+
+  /** Whichever way the teacher goes. */
+  async ionViewWillLeave() {
+    if (!this.isUnsaved || this.isKnown()) return;
+    this.isUnsaved = false;
+    await this.screenings.keepAnswers(this.params(), this.form()!.allAnswers());
   }
 
   /** Asks for the questions anew. What was entered is in the form again. */
@@ -74,6 +86,11 @@ export default class BmiEyeGeneralScreeningPage {
   /** By hand: the page holds still meanwhile. */
   protected readonly refresh = () => this.loader.during(this.onSync);
 
+  protected answered(change: AnswerChange) {
+    this.form()!.callFromChildDom(change);
+    this.isUnsaved = true;
+  }
+
   private open(page: number) {
     this.form()!.open(page);
     this.submitted.set(false);
@@ -86,8 +103,11 @@ export default class BmiEyeGeneralScreeningPage {
   protected readonly checkFormValid = async () => {
     const [form, pupil] = [this.form()!, this.params()];
     if (!allValid(form.questions())) return this.refuse('form is invalid');
-    const isKept = sameCode(pupil.status, 1) || (await this.screenings.keepAnswers(pupil, form.allAnswers()));
-    if (isKept) this.open(form.page() + 1);
+    if (!this.isKnown()) {
+      if (!(await this.screenings.keepAnswers(pupil, form.allAnswers()))) return;
+      this.isUnsaved = false;
+    }
+    this.open(form.page() + 1);
   };
 
   /** "Submit". */
@@ -96,7 +116,9 @@ export default class BmiEyeGeneralScreeningPage {
     const [gap, answers] = [form.unfinished(), form.answers()];
     if (gap !== undefined && gap !== form.page()) this.open(gap);
     if (gap !== undefined || !answers.length) return this.refuse('Form is invalid');
+    this.isUnsaved = false; // what is on its way stays as it is
     const mayGoOn = await this.screenings.submit(pupil, answers);
+    this.isUnsaved = !mayGoOn;
     if (!mayGoOn) form.takeKeys(await this.screenings.keptAnswers(pupil));
     else if (this.element.checkVisibility()) await this.goBack(); // not when the teacher is elsewhere by now
   };
@@ -108,8 +130,15 @@ export default class BmiEyeGeneralScreeningPage {
     afterNextRender(() => showFirstGap(), { injector: this.injector });
   }
 
-  protected readonly goBack = () => {
+  /** The answers of a pupil who was screened before aren't kept by themselves. */
+  async mayLeave(): Promise<boolean> {
+    const text = 'The answers that you have changed are not submitted yet.';
+    return !this.isUnsaved || !this.isKnown() || this.alertService.confirm('Leave this page?', text);
+  }
+
+  protected readonly goBack = async () => {
+    if (!(await this.mayLeave())) return;
     const data = JSON.stringify({ ...this.params(), pageId: (this.form()?.page() ?? 0) + 1 });
-    return this.nav.navigateBack('/tabs/health-studentlist', { queryParams: { data } });
+    await this.nav.navigateBack('/tabs/health-studentlist', { queryParams: { data } });
   };
 }
