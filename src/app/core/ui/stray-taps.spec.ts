@@ -28,6 +28,16 @@ describe('The second of two quick taps', () => {
     expect(pressed).toEqual(['More', 'More']);
   });
 
+  it('does not run an action again', () => {
+    show('Next');
+    const action = document.createElement('app-action');
+    action.append(document.querySelector('button')!);
+    document.body.append(action);
+    tap();
+    tap();
+    expect(pressed).toEqual(['Next']);
+  });
+
   it('does not press what came in the place of the first', async () => {
     show('Save', () => show('Sanction'));
     tap();

@@ -7,7 +7,7 @@ const LAYER = 'ion-alert, ion-modal, ion-popover, ion-action-sheet, .ion-page';
 
 /**
  * Who taps twice means one thing. When the first tap has closed a dialog or brought other buttons, the second would press
- * what lies in their place now, such as "Sanction" below a dialog's "Save": it is dropped.
+ * what lies in their place now, such as "Sanction" below a dialog's "Save": it is dropped. So it is on an action, as "Next" would act on the next page too.
  */
 export function dropStrayTaps() {
   let first: { tap: PointerEvent; control: Element; layer: Element | null } | undefined;
@@ -20,7 +20,8 @@ export function dropStrayTaps() {
   const take = (tap: PointerEvent) => {
     if (tap.pointerType !== 'touch' || !(tap.target instanceof Element)) return;
     const layer = tap.target.closest(LAYER);
-    if (isSecond(tap) && (!first!.control.isConnected || first!.layer !== layer)) {
+    const isAction = !!tap.target.closest('app-action');
+    if (isSecond(tap) && (isAction || !first!.control.isConnected || first!.layer !== layer)) {
       tap.preventDefault();
       tap.stopImmediatePropagation();
     } else {
