@@ -221,5 +221,45 @@ test('a pupil who was screened before is never shown as a new one', async ({ pag
   await next(page);
   await expect(page.getByRole('textbox', { name: 'Height' })).toHaveValue('133');
   await goBack(page);
+  await page.getByRole('button', { name: 'Yes', exact: true }).click(); // leaves what isn't submitted
   await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
+});
+
+test('what was entered for a new pupil is there again after the back arrow', async ({ page }) => {
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  const toLastPage = async () => {
+    await next(page);
+    await expect(page.getByRole('radiogroup', { name: 'Red eyes' })).toBeVisible();
+    await next(page);
+    await expect(page.getByRole('textbox', { name: 'Height' })).toBeVisible();
+    await page.getByRole('textbox', { name: 'Height' }).fill('128');
+    await page.getByRole('textbox', { name: 'Weight' }).fill('25');
+    await next(page);
+  };
+  await page.getByRole('button', { name: 'Gomathi S' }).click();
+  await page.getByRole('radio', { name: 'Yes, screen now' }).click();
+  await toLastPage();
+  const missing = page.getByRole('button', { name: 'Vaccinations' });
+  await missing.click();
+  for (const name of ['Tetanus', 'Polio']) await page.getByRole('option', { name }).click();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await expect(missing).toContainText(/Tetanus.*Polio/);
+
+  await goBack(page);
+  await page.getByRole('button', { name: 'Gomathi S' }).click();
+  await toLastPage();
+  await expect(missing).toContainText(/Tetanus.*Polio/);
+});
+
+test('pupils to screen wait for the lists of the school', async ({ page, sandbox }) => {
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  const arrive = sandbox.hold('attendanceapp_version_info');
+  await page.getByRole('button', { name: 'Health & Well-being' }).click();
+  await openSection(page, 'Other Class Screening', 'VI', 'A');
+  await expect(page.getByRole('heading', { name: 'Health Dashboard' })).toBeVisible();
+  arrive();
+  await expect.poll(() => counts(page)).toEqual(['17', '15', '2']);
 });
