@@ -7,6 +7,7 @@ import { classLabel } from '../../core/school/class-label';
 import { JsonService } from '../../core/school/json.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { AssignedService } from '../screening/assigned.service';
 import { isOf, listOf, OTHER_CLASSES, SectionChoice, stdFilter } from '../screening/pupil-list';
@@ -25,6 +26,7 @@ export default class HealthStudentlistPage {
   private readonly session = inject(UserSessionService);
   private readonly db = inject(SqliteDbService);
   private readonly jsonService = inject(JsonService);
+  private readonly isInView = inView();
   private readonly assigned = inject(AssignedService);
   private readonly summariesService = inject(SummariesService);
   protected readonly screenings = inject(ScreeningsService);
@@ -78,6 +80,7 @@ export default class HealthStudentlistPage {
     this.problem.set('');
     const of = this.of();
     if (this.network.isOnline() && !(await this.jsonService.listsAreThere())) return this.problem.set('unreached');
+    if (!this.isInView()) return; // left while they were loading
     const [teacher] = await this.db.getExistData('schoolteacherlist', this.session.ulor_username(), 'teacher_id');
     if (!teacher) {
       this.alertService.error('Class Teacher Not Found');
@@ -96,7 +99,7 @@ export default class HealthStudentlistPage {
     if (menu === OTHER_CLASSES) return this.assigned.pupils(schoolid, classId, section);
     const sql = 'SELECT * FROM Student WHERE Stud_ClsID = ? AND SECTION = ?';
     const pupils = (await this.db.getDataLocalDB(sql, [classId, section]))?.rows;
-    if (pupils && !pupils.length) {
+    if (pupils && !pupils.length && this.isInView()) {
       this.alertService.error('Please Sync Student List');
       this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
     }
