@@ -200,8 +200,14 @@ test('a screening that the server refuses stays in the form, and its photos go o
 
 test('a pupil who was screened before is never shown as a new one', async ({ page, sandbox }) => {
   await openHealth(page);
+  sandbox.answerNext('HealthScrngStdntGet', { status: 500 }); // this device doesn't know it
   await openSection(page, 'Health Screening', 'III', 'A');
   await page.getByRole('button', { name: 'View Student List' }).click();
+  sandbox.answerNext('GetStudHealthScrn', { status: 500 });
+  await page.getByRole('button', { name: 'Kavitha S' }).click();
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await goBack(page);
+
   sandbox.answerNext('GetStudHealthScrn', { status: 500 });
   await page.getByRole('button', { name: 'Kavitha S' }).click();
   await page.getByRole('button', { name: 'Try again' }).click();

@@ -12,6 +12,7 @@ import { allValid } from '../screening/question-group';
 import { AnswerChange, revealGap, ScreeningForm } from '../screening/screening-form';
 import { HealthScreeningParams, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
+import { SummariesService } from '../screening/summaries.service';
 import { DynamicHealthFormComponent } from './dynamic-health-form.component';
 
 /** Screens one pupil. */
@@ -24,6 +25,7 @@ import { DynamicHealthFormComponent } from './dynamic-health-form.component';
 export default class BmiEyeGeneralScreeningPage {
   private readonly questions = inject(HealthQuestionsService);
   private readonly screenings = inject(ScreeningsService);
+  private readonly summaries = inject(SummariesService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
@@ -72,16 +74,23 @@ export default class BmiEyeGeneralScreeningPage {
     }
     const [isFetched, known] = await Promise.all([
       this.questions.jsonConverter(),
-      this.form() ? [] : this.screenings.knownAnswers(pupil),
+      this.form() ? [] : this.knownAnswers(pupil),
     ]);
     if (data !== this.data()) return; // another pupil was opened meanwhile
-    if (!isFetched || !known) return this.problem.set(UNREACHED);
+    if (!isFetched) return this.problem.set('Error While getting Questions');
+    if (!known) return this.problem.set(UNREACHED);
     const pages = await this.questions.forPupil(pupil.filters);
     if (!pages.length) return this.problem.set('No Data Found');
     this.form.set(new ScreeningForm(pages, this.form()?.allAnswers() ?? known));
     this.shown = data;
     this.submitted.set(false);
   };
+
+  /** Undefined when earlier ones may be out of reach: the defaults must not take their place. */
+  private async knownAnswers(pupil: HealthScreeningParams) {
+    const known = await this.screenings.knownAnswers(pupil);
+    return known ?? (!this.isKnown() && (await this.summaries.isNew(pupil)) ? [] : undefined);
+  }
 
   /** By hand: the page holds still meanwhile. */
   protected readonly refresh = () => this.loader.during(this.onSync);
@@ -117,10 +126,10 @@ export default class BmiEyeGeneralScreeningPage {
     if (gap !== undefined && gap !== form.page()) this.open(gap);
     if (gap !== undefined || !answers.length) return this.refuse('Form is invalid');
     this.isUnsaved = false; // what is on its way stays as it is
-    const mayGoOn = await this.screenings.submit(pupil, answers);
+    const mayGoOn = await this.loader.during(() => this.screenings.submit(pupil, answers));
     this.isUnsaved = !mayGoOn;
-    if (!mayGoOn) form.takeKeys(await this.screenings.keptAnswers(pupil));
-    else if (this.element.checkVisibility()) await this.goBack(); // not when the teacher is elsewhere by now
+    if (mayGoOn === false) form.takeKeys(await this.screenings.keptAnswers(pupil));
+    if (mayGoOn && this.element.checkVisibility()) await this.goBack(); // not when the teacher is elsewhere by now
   };
 
   private refuse(text: string) {

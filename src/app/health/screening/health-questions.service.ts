@@ -26,7 +26,14 @@ export class HealthQuestionsService {
       return false;
     }
     const pages = questionPages(master, this.environment.uploadsPublicUrl);
-    await this.db.replaceRows('health_screen_ques_list', [[null, LIST, JSON.stringify(pages)]], { block_id: LIST });
+    try {
+      await this.db.replaceRows('health_screen_ques_list', [[null, LIST, JSON.stringify(pages)]], { block_id: LIST });
+    } catch (error) {
+      console.error('The questions could not be stored', error);
+      if (await this.areKept()) return true; // those from before
+      this.alertService.error('The questions could not be stored on this device. Please free some space');
+      return false;
+    }
     return true;
   }
 

@@ -230,7 +230,7 @@ describe("A screening's road to the server", () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     await screenings.submit(PUPIL, await answers());
     vi.spyOn(db, 'bulkInsert').mockRejectedValueOnce(new Error('disk full'));
-    expect(await screenings.submit(PUPIL, await answers([3, '1']))).toBe(false);
+    expect(await screenings.submit(PUPIL, await answers([3, '1']))).toBeUndefined();
     expect(server.posts).toHaveLength(1);
     expect(await screenings.keptAnswers(PUPIL)).toHaveLength(4);
   });

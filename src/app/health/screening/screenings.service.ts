@@ -5,7 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { splitName } from '../../core/files/file-name';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
@@ -42,8 +42,11 @@ export class ScreeningsService {
     return this.sending.isTaken(String(studentid));
   }
 
-  /** "Submit". Whether the page may go on: the server has the screening, or it waits on the device. */
-  async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[]): Promise<boolean> {
+  /**
+   * "Submit". True when the server has the screening, or it waits on the device; false when the server refused it.
+   * Undefined when the device had no room: what it had before is still there.
+   */
+  async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[]): Promise<boolean | undefined> {
     const { schoolid, class: classId, section, studentid } = pupil;
     const [before] = await this.read('SELECT * FROM healthStdScrnDetails WHERE StudId = ?', [studentid]);
     const summary = [
@@ -61,7 +64,7 @@ export class ScreeningsService {
       ...answerRows(pupil, answers),
       ...replacementOf('healthStdScrnDetails', [summary], { StudId: studentid }),
     ]);
-    if (!isStored) return false;
+    if (!isStored) return undefined;
     this.changed();
     if (!this.network.isOnline()) {
       this.alertService.success(KEPT);
@@ -100,13 +103,13 @@ export class ScreeningsService {
     );
   }
 
-  /** The pupil's answers, from the device or else from the server. Undefined when earlier ones may be out of reach. */
+  /** The pupil's answers, from the device or else from the server. Undefined when the server could not be asked. */
   async knownAnswers(pupil: HealthScreeningParams): Promise<StoredAnswer[] | undefined> {
     const kept = await this.keptAnswers(pupil);
     if (kept.length) return kept.map(({ Qid, ResChar }) => ({ Qid, ResChar }));
     const answer = await this.ulorService.GetStudHealthScrn(pupil.studentid);
-    if (!answer && sameCode(pupil.status, 1)) return undefined;
-    const saved: StoredAnswer[] = (answer?.dataStatus && answer.result?.QusetDetails) || [];
+    if (!answer) return undefined;
+    const saved: StoredAnswer[] = (answer.dataStatus && answer.result?.QusetDetails) || [];
     if (saved.length && !leavesEmpty(saved)) await this.keepAnswers(pupil, saved);
     return saved;
   }

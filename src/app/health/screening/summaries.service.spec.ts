@@ -65,6 +65,15 @@ describe("The server's list of who is screened", () => {
     expect(await refresh()).toEqual([true, '2 kept 2', '3 server 3', '4 kept 3', '5 server 3']);
   });
 
+  it("drops what was begun here of a pupil who was screened on another phone, and no one else's", async () => {
+    const kept = [1, 2, 5, 6].map((pupil) => [null, 5, pupil, 1, '2', 1]);
+    await db.replaceRows('health_screen_ques', kept);
+    HealthScrngStdntGet.mockResolvedValue(answer(1, 2, 5));
+    await refresh();
+    const { rows } = (await db.getDataLocalDB('SELECT StuId FROM health_screen_ques', []))!;
+    expect(rows.map((row) => Number(row['StuId']))).toEqual([1, 2, 6]);
+  });
+
   it('changes nothing when it is refused, or was made before the latest screening', async () => {
     HealthScrngStdntGet.mockResolvedValueOnce({ dataStatus: false });
     expect(await refresh()).toEqual([false, '1 kept 3', '2 kept 2', '3 kept 3', '4 kept 3']);

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -24,6 +24,12 @@ export class SummariesService {
     return (await this.db.getDataLocalDB(sql, [schoolid, classId, section]))?.rows ?? [];
   }
 
+  /** Whether the server says that the pupil isn't screened yet. */
+  async isNew(pupil: ScreenedPupil): Promise<boolean> {
+    if (!(await this.refresh(pupil))) return false;
+    return !(await this.read(pupil)).some((row) => sameCode(row['StudId'], pupil.studentid));
+  }
+
   /** Takes the server's list. What waits on the device stays, as the only row of its pupil. False without an answer. */
   async refresh(of: Section): Promise<boolean> {
     const { schoolid, class: classId, section } = of;
@@ -34,6 +40,7 @@ export class SummariesService {
     if (before !== this.screenings.changes()) return this.refresh(of); // it doesn't know the latest
     const rows: Row[] = answer.result ?? [];
     await this.db.bulkInsert([
+      ...rows.flatMap(({ StdntId }) => outdated(StdntId)),
       [
         `DELETE FROM healthStdScrnDetails WHERE school_id = ? AND class_studying_id = ? AND sec = ? AND serverSts <> '${WAITS}'`,
         [schoolid, classId, section],
@@ -43,6 +50,16 @@ export class SummariesService {
     return true;
   }
 }
+
+/** A screening that was begun here and finished on another phone gives way. */
+const outdated = (pupil: Code): Statement[] =>
+  [
+    ['health_screen_ques', 'StuId'],
+    ['document_upload', 'stdId'],
+  ].map(([table, id]) => [
+    `DELETE FROM ${table} WHERE ${id} = ? AND NOT EXISTS (SELECT 1 FROM healthStdScrnDetails WHERE StudId = ?)`,
+    [pupil, pupil],
+  ]);
 
 function replacement(row: Row, section: Code): Statement[] {
   const flags = ['pmoa', 'rbsk', 'mentalHealth', 'dentalSpeciallist', 'cwsn'].map((flag) => row[flag]);
