@@ -7,7 +7,8 @@ const LAYER = 'ion-alert, ion-modal, ion-popover, ion-action-sheet, .ion-page';
 
 /**
  * Who taps twice means one thing. When the first tap has closed a dialog or brought other buttons, the second would press
- * what lies in their place now, such as "Sanction" below a dialog's "Save": it is dropped. So it is on an action, as "Next" would act on the next page too.
+ * what lies in their place now, such as "Sanction" below a dialog's "Save": it is dropped. So is the second on an action:
+ * "Next" would lead two pages on.
  */
 export function dropStrayTaps() {
   let first: { tap: PointerEvent; control: Element; layer: Element | null } | undefined;
