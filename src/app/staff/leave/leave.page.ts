@@ -103,7 +103,7 @@ export default class LeavePage {
   ionViewWillEnter() {
     const opened = [this.from_page(), ...Object.values(this.query())].join();
     const returns = opened === this.opened && this.leaves.hasValue() && !this.showsBalances();
-    if (returns) return; // from the history, to a form that may be half filled in
+    if (returns) return void this.refreshBalances(); // from the history, to a form that may be half filled in
     this.opened = opened;
     this.leftForm.set(false);
     this.ask();
@@ -112,6 +112,13 @@ export default class LeavePage {
   protected goleaveBalance() {
     this.leftForm.set(true);
     this.ask();
+  }
+
+  /** A leave may have been cancelled meanwhile. Without an answer the form goes on with what it knows. */
+  private async refreshBalances() {
+    const entry = this.entry();
+    const balances = await this.getFirstAppliedLeaveBalanceList().catch(() => undefined);
+    if (balances && entry === this.entry()) this.leaves.update((known) => known && { ...known, balances });
   }
 
   private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {
