@@ -36,6 +36,15 @@ async function pickDay(page: Page, label: string, day: number) {
 
 const dateOf = (day: number) => `${new Date().toLocaleDateString('sv').slice(0, 8)}${String(day).padStart(2, '0')}`;
 
+async function applyFor(page: Page, day: number) {
+  await select(page, 'Leave Type', 'Casual Leave');
+  await pickDay(page, 'From Date', day);
+  await pickDay(page, 'To Date', day);
+  await select(page, 'Sessions', 'Forenoon');
+  await select(page, 'Sessions', 'Afternoon', 1);
+  await button(page, 'Submit').click();
+}
+
 test('casual leave from noon to noon is refused once and applied for once', async ({ page, sandbox }) => {
   const { applications, holidays } = sandbox.of(leave);
   const before = applications.length;
@@ -92,27 +101,19 @@ test('who applies anew after a lost answer applies once, and a late answer leads
 }) => {
   const { applications } = sandbox.of(leave);
   const before = applications.length;
-  const apply = async (day: number) => {
-    await select(page, 'Leave Type', 'Casual Leave');
-    await pickDay(page, 'From Date', day);
-    await pickDay(page, 'To Date', day);
-    await select(page, 'Sessions', 'Forenoon');
-    await select(page, 'Sessions', 'Afternoon', 1);
-    await button(page, 'Submit').click();
-  };
   await openLeave(page, TEACHER, 'Apply Leaves');
   sandbox.answerNext('TchrApplyLeave', 'lose');
-  await apply(10);
+  await applyFor(page, 10);
   await said(page, 'Unable to connect to the server');
   await goBack(page);
   await button(page, 'Apply Leaves').click();
-  await apply(10);
+  await applyFor(page, 10);
   await said(page, 'Thank you for applying.');
   expect(applications).toHaveLength(before + 1);
 
   await button(page, 'Apply Leaves').click();
   const release = sandbox.hold('TchrApplyLeave');
-  await apply(11);
+  await applyFor(page, 11);
   await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('TchrApplyLeave');
   await goBack(page);
   await button(page, 'Know Your Leaves').click();
@@ -182,6 +183,43 @@ test('who looks into the history finds the application as it was left', async ({
   await button(page, 'Edit').first().click();
   await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
   await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
+});
+
+test('back from the history, the balance is the latest, and another leave is another application', async ({
+  page,
+  sandbox,
+}) => {
+  const { applications, balances } = sandbox.of(leave);
+  const before = applications.length;
+  const casual = balances[1002].find((row) => row['LeaveTypeId'] === 2)!;
+  const lookIntoHistory = async () => {
+    await button(page, 'Leave History').click();
+    await expect(button(page, 'Details').first()).toBeVisible();
+  };
+  casual['LeaveBalance'] = 0;
+  await openLeave(page, TEACHER, 'Apply Leaves');
+  await applyFor(page, 10);
+  await said(page, 'You have insufficient leave balance');
+  await lookIntoHistory();
+  casual['LeaveBalance'] = 2;
+  const asked = page.waitForResponse(/TchrAvailLeaveGet/);
+  await pressBack(page);
+  await asked;
+  sandbox.answerNext('TchrApplyLeave', 'lose');
+  await button(page, 'Submit').click();
+  await said(page, 'Unable to connect to the server');
+
+  await lookIntoHistory();
+  await pressBack(page);
+  const release = sandbox.hold('TchrApplyLeave');
+  await applyFor(page, 5);
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('TchrApplyLeave');
+  await lookIntoHistory();
+  release();
+  await said(page, 'Thank you for applying.');
+  await pressBack(page);
+  await expect(field(page, 'From Date')).toContainText('Select Date'); // else it is soon sent twice
+  expect(applications.slice(before).map((row) => row['LeaveFromDate'])).toEqual([dateOf(10), dateOf(5)]);
 });
 
 /** Casual leave that has been sanctioned, and nothing else. */

@@ -149,6 +149,11 @@ export class LeaveApplicationComponent implements OnInit {
     this.calendar = this.holidays(this.rule());
   }
 
+  private startAnew() {
+    this.form.reset();
+    this.demandAsked();
+  }
+
   protected autocalculate() {
     if (this.value().LeaveTypeId) return;
     this.alertService.error('Pleace Select Leave Type');
@@ -234,6 +239,7 @@ export class LeaveApplicationComponent implements OnInit {
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.unanswered = undefined;
     if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
+    else if (!this.saved()) this.startAnew(); // who comes back from the history would apply a second time
     if (onHoliday) {
       this.alertService.error('You select date is matched with public holiday', TIME_TO_READ);
       await ofSession(new Promise((resolve) => setTimeout(resolve, TIME_TO_READ + 300)));
@@ -263,6 +269,7 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   protected goleaveHistory() {
+    this.unanswered = undefined; // the user sees there whether it has arrived: other days are another leave then
     const { menu, Designation, Category, Gender } = this.query();
     const SchlId = this.session.school_key_id();
     const queryParams = { menu, from_page: 'e-sr', Designation, Category, SchlId, Gender };
