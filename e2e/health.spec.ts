@@ -24,11 +24,18 @@ const next = (page: Page) => page.getByRole('button', { name: 'Next', exact: tru
 const submit = (page: Page) => page.getByRole('button', { name: 'Submit', exact: true }).click();
 
 /** A photo whose content tells which one it is. */
-async function addPhoto(page: Page, question: string, content: string) {
+async function choosePhoto(page: Page, question: string, content: string) {
   const choosing = page.waitForEvent('filechooser');
   await page.getByRole('group', { name: question }).getByRole('button', { name: 'Gallery' }).click();
   await (await choosing).setFiles({ name: `${content}.1.jpg`, mimeType: 'image/jpeg', buffer: Buffer.from(content) });
-  await expect(page.getByRole('group', { name: question }).getByRole('button', { name: 'Delete' })).toBeVisible();
+}
+
+const hasPhoto = (page: Page, question: string) =>
+  expect(page.getByRole('group', { name: question }).getByRole('button', { name: 'Delete' })).toBeVisible();
+
+async function addPhoto(page: Page, question: string, content: string) {
+  await choosePhoto(page, question, content);
+  await hasPhoto(page, question);
 }
 
 const yes = (page: Page, question: string) =>
@@ -231,7 +238,7 @@ test('a pupil who was screened before is never shown as a new one', async ({ pag
   await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
 });
 
-test('what was entered for a new pupil is there again after the back arrow', async ({ page }) => {
+test('what was entered for a new pupil is there again after the back arrow', async ({ page, sandbox }) => {
   await openHealth(page);
   await openSection(page, 'Health Screening', 'III', 'A');
   await page.getByRole('button', { name: 'View Student List' }).click();
@@ -252,11 +259,19 @@ test('what was entered for a new pupil is there again after the back arrow', asy
   for (const name of ['Tetanus', 'Polio']) await page.getByRole('option', { name }).click();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
   await expect(missing).toContainText(/Tetanus.*Polio/);
+  await page.getByRole('button', { name: 'Teeth' }).click();
+  await yes(page, 'Cavities');
+  const arrive = sandbox.hold('resource-preurl');
+  await choosePhoto(page, 'Photo of the teeth', 'teeth');
+  await expect(page.getByRole('progressbar', { name: 'Uploading' })).toBeVisible();
 
   await goBack(page);
+  arrive();
   await page.getByRole('button', { name: 'Gomathi S' }).click();
   await toLastPage();
   await expect(missing).toContainText(/Tetanus.*Polio/);
+  await page.getByRole('button', { name: 'Teeth' }).click();
+  await hasPhoto(page, 'Photo of the teeth');
 });
 
 test('pupils to screen wait for the lists of the school', async ({ page, sandbox }) => {

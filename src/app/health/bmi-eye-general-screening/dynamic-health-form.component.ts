@@ -1,4 +1,4 @@
-import { afterNextRender, Component, inject, Injector, input, output } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, input, output } from '@angular/core';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
@@ -65,11 +65,24 @@ export class DynamicHealthFormComponent {
     afterNextRender({ read: () => void show() }, { injector: this.injector });
   }
 
-  /** Uploads the photo at once. Without network, or with too little of it, the answer holds it until it is sent. */
-  protected readonly commonFileUpload = async (photo: File) => {
+  /** By question, what sends its photo. */
+  protected readonly senders = computed(
+    () => new Map(this.list().map((group) => [group, (photo: File) => this.commonFileUpload(group, photo)])),
+  );
+
+  /**
+   * Uploads the photo at once. Without network, or with too little of it, the answer holds it until it is sent. Whoever
+   * leaves the page before that finds it again.
+   */
+  private async commonFileUpload(group: QuestionGroup, photo: File) {
     const upload = this.network.isOnline() ? this.uploads.upload(photo) : Promise.resolve(undefined);
-    const key = await patiently(upload, undefined, PATIENCE);
+    const arrival = patiently(upload, undefined, PATIENCE);
+    const text = await photoText(photo).catch(() => undefined); // it may arrive all the same
+    group.underway = text;
+    this.changed.emit({ group, list: this.list() });
+    const key = await arrival;
+    if (group.underway === text) group.underway = undefined;
     if (key) this.alertService.success('File Uploaded Successfully');
-    return key === undefined ? photoText(photo) : key;
-  };
+    return key === undefined ? text : key;
+  }
 }

@@ -29,6 +29,8 @@ export class QuestionGroup {
   readonly required: WritableSignal<boolean>;
   /** For a picker. */
   readonly options: readonly PickerOption[];
+  /** A photo that is being uploaded, as text. */
+  underway?: string;
   private readonly pattern: RegExp | undefined;
 
   constructor(
@@ -112,8 +114,8 @@ export function generatePost(groups: readonly QuestionGroup[]): HealthAnswer[] {
   });
 }
 
-function resCharOf({ question: { ques_type }, answer }: QuestionGroup): string {
-  const given = answer();
+function resCharOf({ question: { ques_type }, answer, underway }: QuestionGroup): string {
+  const given = underway ?? answer();
   if (ques_type === heading || ques_type === card) return '';
   if (ques_type === flag) return given ? '1' : '2';
   if (typeof given === 'object') {
