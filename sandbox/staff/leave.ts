@@ -199,14 +199,14 @@ export const leave = room({
       const touches = (row: Row) =>
         ['AppliedDate', 'LeaveFromDate', 'LeaveToDate'].some((date) => row[date]?.startsWith(period));
       const rows = data.applications.filter((row) => String(row['TchrId']) === query['TchrId'] && touches(row));
-      return ok(
-        rows.map(({ ApplicationStatus, file, Remarks, ...row }) => ({
+      return {
+        result: rows.map(({ ApplicationStatus, file, Remarks, ...row }) => ({
           ...row,
           TchrName: person(row['TchrId'])?.teacher_name,
           LeaveType: kindOf(row['LeaveTypeId'])?.[1],
           ApprovalStatus: ApplicationStatus,
         })),
-      );
+      };
     });
 
     ulor.post('/TchrLeaveDelete', ({ body: { records } }) => {

@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
@@ -264,7 +264,8 @@ export class LeaveApplicationComponent implements OnInit {
     );
     if (answers.includes(undefined)) return undefined;
     const told = ['AppliedDate', ...LEAVE].filter((field) => sent[field]);
-    const found = answers.flatMap(rowsOf).find((row) => told.every((field) => sameCode(row[field], sent[field])));
+    const rows = answers.flatMap((answer): Row[] => answer?.result ?? []); // this list comes without a status
+    const found = rows.find((row) => told.every((field) => sameCode(row[field], sent[field])));
     return found?.['IndxId'] ?? '';
   }
 
