@@ -238,6 +238,20 @@ test('a pupil who was screened before is never shown as a new one', async ({ pag
   await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
 });
 
+test('changed answers are asked about, also when the list did not know of the screening', async ({ page, sandbox }) => {
+  await openHealth(page);
+  sandbox.answerNext('HealthScrngStdntGet', { status: 500 });
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  await page.getByRole('button', { name: 'Kavitha S' }).click();
+  await expect(page.getByRole('radio', { name: 'Yes, screen now' })).toBeChecked();
+  await next(page);
+  await yes(page, 'Squint');
+  await goBack(page);
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('radiogroup', { name: 'Squint' }).getByRole('radio', { name: 'Yes' })).toBeChecked();
+});
+
 test('what was entered for a new pupil is there again after the back arrow', async ({ page, sandbox }) => {
   await openHealth(page);
   await openSection(page, 'Health Screening', 'III', 'A');

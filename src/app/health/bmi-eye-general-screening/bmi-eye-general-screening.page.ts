@@ -8,7 +8,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { HealthQuestionsService } from '../screening/health-questions.service';
-import { allValid } from '../screening/question-group';
+import { allValid, leavesEmpty } from '../screening/question-group';
 import { AnswerChange, revealGap, ScreeningForm } from '../screening/screening-form';
 import { HealthScreeningParams, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
@@ -35,8 +35,9 @@ export default class BmiEyeGeneralScreeningPage {
 
   readonly data = input<string>();
   protected readonly params = computed(() => readParams<HealthScreeningParams>(this.data()));
-  /** The pupil was screened before. */
-  private readonly isKnown = computed(() => sameCode(this.params().status, 1));
+  /** The pupil was screened before, even if the list that led here could not say so. */
+  private readonly isKnown = computed(() => sameCode(this.params().status, 1) || this.hasServerAnswers());
+  private readonly hasServerAnswers = signal(false);
   protected readonly gender = computed(() => (sameCode(this.params().studentgender, 1) ? 'Male' : 'Female'));
   protected readonly screener = inject(UserSessionService).ulor_username();
 
@@ -88,7 +89,9 @@ export default class BmiEyeGeneralScreeningPage {
 
   /** Undefined when earlier ones may be out of reach: the defaults must not take their place. */
   private async knownAnswers(pupil: HealthScreeningParams) {
+    const isBegun = (await this.screenings.keptAnswers(pupil)).length > 0;
     const known = await this.screenings.knownAnswers(pupil);
+    if (pupil === this.params()) this.hasServerAnswers.set(!isBegun && !!known?.length && !leavesEmpty(known));
     return known ?? (!this.isKnown() && (await this.summaries.isNew(pupil)) ? [] : undefined);
   }
 
