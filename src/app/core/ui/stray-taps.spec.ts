@@ -28,13 +28,15 @@ describe('The second of two quick taps', () => {
     expect(pressed).toEqual(['More', 'More']);
   });
 
-  it('does not run an action again', () => {
+  it('does not run an action again, however often it is tapped', async () => {
     show('Next');
     const action = document.createElement('app-action');
     action.append(document.querySelector('button')!);
     document.body.append(action);
-    tap();
-    tap();
+    for (let i = 0; i < 4; i++) {
+      tap();
+      await new Promise((resolve) => setTimeout(resolve, 120));
+    }
     expect(pressed).toEqual(['Next']);
   });
 

@@ -25,6 +25,7 @@ export function dropStrayTaps() {
     if (isSecond(tap) && (isAction || !first!.control.isConnected || first!.layer !== layer)) {
       tap.preventDefault();
       tap.stopImmediatePropagation();
+      first!.tap = tap; // nor does a third one count
     } else {
       first = { tap, control: tap.target.closest(CONTROL) ?? tap.target, layer };
     }
