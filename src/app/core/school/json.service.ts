@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 import { UlorService } from '../api/ulor.service';
 import { AlertService } from '../feedback/alert.service';
+import { patiently } from '../feedback/patiently';
 import { DataService } from '../http/data.service';
 import { Code, Row, sameCode } from '../http/envelope';
 import { oneAtATime } from '../session/one-at-a-time';
@@ -11,6 +12,9 @@ import { replacementOf, SqliteDbService } from '../storage/sqlite-db.service';
 import { today } from '../ui/day';
 import { ViewerService } from '../viewers/viewer.service';
 import { ownRoster, rosterOf, rosterTables } from './roster';
+
+/** For the roster (ms): whoever waits for it can try again then. */
+const PATIENCE = 30_000;
 
 /** Fills the local class, pupil and staff tables, and helps pages with their lists and forms. */
 @Injectable({ providedIn: 'root' })
@@ -28,7 +32,8 @@ export class JsonService {
 
   /** Waits for the tables when they are empty, as right after the login. False when they can't be filled. */
   async listsAreThere(): Promise<boolean> {
-    return (await this.sqliteDB.checkDataExists('schoolteacherlist')) || this.onClassStudentStaffList();
+    if (await this.sqliteDB.checkDataExists('schoolteacherlist')) return true;
+    return patiently(this.onClassStudentStaffList(), false, PATIENCE);
   }
 
   /** The school's two files and that of the app's version; undefined when one is missing. */
