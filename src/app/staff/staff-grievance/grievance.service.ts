@@ -4,6 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
 import { Code, RequestEnvelope, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { Turns } from '../../core/session/turns';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { levelStatus, logCopy } from './grievance-records';
 import { Language, textsIn } from './grievance-texts';
@@ -20,6 +21,8 @@ export class GrievanceService {
   private readonly environment = inject(AppEnvironment);
   private readonly alertCtrl = inject(AlertController);
   private readonly alertService = inject(AlertService);
+  /** By `IndexId`. */
+  readonly reopening = new Turns<Code>();
 
   TeacherDetailsGet = (teacherId: Code) => this.get('/GetStaffDetails', { teacherId });
   getStaffGrievance = (UserId: Code) => this.get('/StfGrvceGET', { Flag: 2, UserId });

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { GrievanceFormComponent } from './grievance-form.component';
@@ -36,7 +35,6 @@ export default class StaffGrievancePage {
   protected readonly rows = signal<readonly Row[] | undefined>(undefined);
   protected readonly state = signal<'asked' | 'given' | 'refused' | 'unreachable'>('asked');
   private request = 0;
-  private readonly reopening = new Turns<Code>();
 
   protected readonly search = signal('');
   protected readonly shown = computed(() =>
@@ -99,8 +97,8 @@ export default class StaffGrievancePage {
 
   private updateGrievanceStatus(row: Row) {
     // The button is a new one when the user comes back to the list.
-    if (this.reopening.isTaken(row['IndexId'])) return undefined;
-    return this.reopening.take(row['IndexId'], async () => {
+    if (this.grievances.reopening.isTaken(row['IndexId'])) return undefined;
+    return this.grievances.reopening.take(row['IndexId'], async () => {
       const change = {
         IndexId: row['IndexId'],
         GrievanceStatus: REOPENED,
