@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { AlertService } from './alert.service';
 
@@ -38,5 +39,24 @@ describe('Messages', () => {
     happen(TestBed.inject(AlertService));
     await new Promise((resolve) => setTimeout(resolve, 20));
     expect(said).toEqual(expected);
+  });
+
+  it("stay in view when the page's buttons go while they come", async () => {
+    TestBed.configureTestingModule({ providers: [provideIonicAngular({ animated: false })] });
+    const buttons = document.body.appendChild(document.createElement('ion-footer'));
+    buttons.style.cssText = 'display: block; height: 60px';
+    const controller = TestBed.inject(ToastController);
+    const create = controller.create.bind(controller);
+    controller.create = async (options) => {
+      const toast = await create(options);
+      buttons.remove();
+      return toast;
+    };
+    await TestBed.inject(AlertService).showToast({ message: 'Saved' });
+    const toast = document.querySelector('ion-toast')!;
+    const { top, bottom } = toast.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect();
+    expect(top).toBeGreaterThan(0);
+    expect(bottom).toBeLessThanOrEqual(innerHeight);
+    await toast.dismiss();
   });
 });

@@ -110,8 +110,9 @@ export class AlertService {
       .then(async () => {
         const same = toasts().filter(({ message }) => message === options.message);
         await Promise.all(same.map((toast) => toast.dismiss()));
-        const toast = await this.toastCtrl.create({ positionAnchor: below(options), ...options });
+        const toast = await this.toastCtrl.create(options);
         if (began !== currentSession()) return;
+        toast.positionAnchor ??= below(options); // only now: the page's buttons may have gone meanwhile
         toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
         await toast.present();
       })
