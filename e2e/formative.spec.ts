@@ -112,7 +112,9 @@ test('the list finds pupils by name and number, and changes the section', async 
   await expect.poll(async () => (await listed(page))[0]).not.toBe(inA);
   await start(page);
   await goBack(page);
-  await expect(page.locator('.ion-page:not(.ion-page-hidden) ion-select')).toContainText('B');
+  const section = page.locator('.ion-page:not(.ion-page-hidden) ion-select');
+  await expect(section).toHaveCount(1); // not while the pages change
+  await expect(section).toContainText('B');
 });
 
 test('a week that is over or still to come can be seen, not assessed', async ({ page, sandbox }) => {

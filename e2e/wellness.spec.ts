@@ -144,6 +144,7 @@ test('a teacher follows up the referred pupils of a section', async ({ page, san
   await page.getByRole('button', { name: 'III Std' }).click();
   await page.getByRole('button', { name: 'A Sec' }).click();
   await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'A Sec' })).toHaveCount(0); // the page before is out of the way
   await pressBack(page);
   await expect(page.getByRole('button', { name: 'III Std' })).toBeVisible();
   const answered = page.waitForResponse(/ReferedStdntDtls/);
