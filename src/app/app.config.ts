@@ -1,4 +1,4 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClient, withInterceptors, withXhr } from '@angular/common/http';
 import { ApplicationConfig, provideBrowserGlobalErrorListeners } from '@angular/core';
 import {
   provideRouter,
@@ -18,7 +18,8 @@ export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
   providers: [
     { provide: AppEnvironment, useValue: settings },
     provideBrowserGlobalErrorListeners(),
-    provideHttpClient(withInterceptors([headerInterceptor])),
+    // Only this way a long upload tells its progress.
+    provideHttpClient(withXhr(), withInterceptors([headerInterceptor])),
     // The start page is chosen by the root component, whatever the address says.
     provideRouter(
       routes,

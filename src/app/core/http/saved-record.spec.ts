@@ -47,14 +47,15 @@ describe('SavedRecord', () => {
     expect(taken.at(-1)).toEqual(['June', [1]]);
   });
 
-  it('asks again for what is stored when a save has to be repeated', async () => {
+  it('asks right before each save for what is stored: another phone may have saved', async () => {
     const read = record.read('June');
     answers['June'].resolve(stored());
     await read;
-    expect(rowsOf(await record.stored())).toEqual([]);
-    const again = record.stored();
-    answers['June'].resolve(stored(1));
-    expect(rowsOf(await again)).toEqual([1]);
+    for (const id of [1, 2]) {
+      const now = record.stored();
+      answers['June'].resolve(stored(id));
+      expect(rowsOf(await now)).toEqual([id]);
+    }
     expect(taken).toEqual([['June', []]]); // what the user has entered stays
   });
 

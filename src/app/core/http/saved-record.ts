@@ -8,7 +8,6 @@ import { ResponseEnvelope } from './envelope';
  */
 export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   private latest?: { choice: Choice };
-  private unused?: Answer;
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
   readonly isReading = computed(() => this.state() === 'reading');
   readonly hasFailed = computed(() => this.state() === 'failed');
@@ -38,13 +37,11 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   }
 
   /**
-   * What the server has, for the ids of the rows that a save replaces. Each reading serves one save: when the user has to
-   * save again, the first may have arrived although its answer did not.
+   * Asked right before a save, for the ids and states of the rows that it replaces: since the page was opened another
+   * phone may have saved, or a save of this one whose answer got lost.
    */
   async stored(): Promise<Answer | undefined> {
-    const answer = this.unused ?? (this.latest && (await this.ask(this.latest.choice)));
-    this.unused = undefined;
-    return answer;
+    return this.latest && this.ask(this.latest.choice);
   }
 
   /** `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. */
@@ -60,7 +57,6 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     const latest = this.latest!;
     const answer = await this.ask(latest.choice);
     if (this.latest !== latest) return;
-    this.unused = answer;
     if (answer) this.take(answer, latest.choice);
     this.state.set(answer ? 'known' : 'failed');
   }
