@@ -11,6 +11,7 @@ import { NewDayDirective } from './new-day.directive';
 import { PageComponent } from './page.component';
 import { PhotoComponent } from './photo.component';
 import { PickerComponent } from './picker.component';
+import { PresentComponent } from './present.component';
 import { PupilRowComponent } from './pupil-row.component';
 import { RetryComponent } from './retry.component';
 import { SavedComponent } from './saved.component';
@@ -35,6 +36,7 @@ export const UI = [
   ClassSectionComponent,
   ChoiceRowComponent,
   PupilRowComponent,
+  PresentComponent,
   WhoComponent,
   RetryComponent,
   SavedComponent,
