@@ -17,6 +17,9 @@ import { checkups } from './health/checkups.ts';
 import { referrals } from './health/referrals.ts';
 import { screening } from './health/screening.ts';
 import { wellness } from './health/wellness.ts';
+import { children } from './oosc/children.ts';
+import { neverEnrolled } from './oosc/never-enrolled.ts';
+import { surveyPlaces } from './oosc/places.ts';
 import { busPasses } from './schemes/bus-pass.ts';
 import { relief } from './schemes/relief.ts';
 import { schemes } from './schemes/schemes.ts';
@@ -55,4 +58,7 @@ export const rooms = [
   wellness,
   referrals,
   deliveries,
+  surveyPlaces,
+  children,
+  neverEnrolled,
 ];

@@ -35,17 +35,6 @@ export const places = room({
       }),
     );
     ulor.get('/getAllBlock', () => ok(blocks.map(({ id, name }) => ({ id, block_name: name }))));
-    ulor.get('/OoscBlockList', ({ query }) => ok(blocksOf(query['Dist_id'])));
-    ulor.get('/OoscSchoolList', ({ query }) =>
-      ok(
-        inBlock(query['Blk_id']).map(({ id, name, school_type_id }) => ({
-          school_id: id,
-          school_name: name,
-          school_type_id,
-          school_type: 'Government',
-        })),
-      ),
-    );
     ulor.get('/SclDetails', ({ query }) => {
       const school = schools.find(({ udise }) => udise === query['udise']);
       if (!school) return ok([{ SclId: '', SclNam: '' }], { message: 'No school has this UDISE code' });

@@ -1,0 +1,150 @@
+import { inject, Injectable } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { NetworkService } from '../../core/device/network.service';
+import { DataService } from '../../core/http/data.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { oneAtATime } from '../../core/session/one-at-a-time';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import type { Table } from '../../core/storage/schema';
+import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { byLabel, optionsOf } from './options';
+
+/** What the local tables keep: each is filled from a list of a data file, its columns from these fields. */
+const COUNTRY_TABLES = {
+  allCountryDetails: ['country', 'id', 'country_code', 'country_name'],
+  allStateDetails: ['state', 'id', 'state_code', 'state_name'],
+  allDistrictDetails: ['district', 'disid', 'district_name', 'district_name_tamil'],
+} as const;
+const BLOCK_TABLE = { allBlockDetails: ['block', 'district_id', 'blkid', 'block_name'] } as const;
+const INSTITUTE_TABLE = { instituteList: ['institute', 'id', 'institute_id', 'institute_name_address'] } as const;
+
+type Source = Partial<Record<Table, readonly [list: string, ...fields: string[]]>>;
+
+/** The local body and the habitation that no list has. */
+export const OTHER_BODY = '13298';
+export const OTHER_HABITATION = '92298';
+
+/**
+ * Countries, states, districts, blocks, local bodies, habitations, schools and institutes. Each list belongs to what it
+ * was asked for, so a page may ask for several at once. Undefined means that a list could not be had, which is not the
+ * same as an empty one.
+ */
+@Injectable({ providedIn: 'root' })
+export class PlacesService {
+  private readonly data = inject(DataService);
+  private readonly ulorService = inject(UlorService);
+  private readonly network = inject(NetworkService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly environment = inject(AppEnvironment);
+
+  /** The lists `country`, `state` and `district`, as the department's file has them. */
+  masterFile = () => this.file<Row>('osc_detail_master_country.json');
+  /** The lists `block`, `localbodycode` and `habitation`. */
+  habitationFile = () => this.file<Row>('osc_detail_master_habitation.json');
+
+  /** Fetches countries, states and districts when one of their tables is empty; all three are replaced then. */
+  readonly fillMasters = oneAtATime(() => this.fill(COUNTRY_TABLES, this.masterFile));
+  private readonly fillBlocks = oneAtATime(() => this.fillOnline(BLOCK_TABLE, this.habitationFile));
+  private readonly fillInstitutes = oneAtATime(() =>
+    this.fillOnline(INSTITUTE_TABLE, () => this.file<Row>('osc_detail_master_institute.json')),
+  );
+
+  /** By `country_id`. */
+  countries = () => this.masters('allCountryDetails', 'country_name', 'country_id');
+  /** By `state_id`. */
+  states = () => this.masters('allStateDetails', 'state_name', 'state_id');
+  districts = () => this.masters('allDistrictDetails', 'district_name', 'disid');
+
+  /** From the local table, which serves every district once it holds any block. */
+  async blocks(district: Code): Promise<PickerOption[] | undefined> {
+    await this.fillBlocks();
+    const blocks = await this.rows('allBlockDetails');
+    const own = blocks?.filter((block) => sameCode(block['district_id'], district));
+    return own && byLabel(optionsOf(own, 'block_name', 'blkid'));
+  }
+
+  /** Kind 1 are polytechnics, any other kind industrial training institutes. */
+  async institutes(kind: Code): Promise<PickerOption[] | undefined> {
+    await this.fillInstitutes();
+    const institutes = await this.rows('instituteList');
+    const own = institutes?.filter((row) => sameCode(row['institute_id'], sameCode(kind, 1) ? 1 : 2));
+    return own && byLabel(optionsOf(own, 'institute_name_address', 'insti_id'));
+  }
+
+  async localBodies(block: Code): Promise<PickerOption[] | undefined> {
+    const rows = (await this.habitationFile())?.['localbodycode'] as Row[] | undefined;
+    const own = rows?.filter((row) => sameCode(row['BlkId'], block));
+    return own && byLabel([...optionsOf(own, 'Name', 'LoclBodyCode'), { label: 'Other', value: OTHER_BODY }]);
+  }
+
+  async habitations(localBody: Code): Promise<PickerOption[] | undefined> {
+    const rows = (await this.habitationFile())?.['habitation'] as Row[] | undefined;
+    const own = rows?.filter((row) => sameCode(row['LocalBodyId'], localBody));
+    return own && byLabel([...optionsOf(own, 'Name', 'HabitCode'), { label: 'Other', value: OTHER_HABITATION }]);
+  }
+
+  /** As the server has them at this moment. */
+  async schools(block: Code): Promise<PickerOption[] | undefined> {
+    const answer = await this.ulorService.getOoscSchoolList(block);
+    return answer?.dataStatus ? byLabel(optionsOf(rowsOf(answer), 'school_name', 'school_id')) : undefined;
+  }
+
+  /** From the block's own file; each option has the school's `udise` code. */
+  async schoolsWithUdise(block: Code): Promise<(PickerOption & Record<string, Code>)[] | undefined> {
+    const rows = await this.file<Row[]>(`master_json/${block}-blkwise_school.json`);
+    if (!Array.isArray(rows)) return undefined;
+    const own = rows.filter((row) => sameCode(row['block_id'], block));
+    return byLabel(optionsOf(own, 'school_name', 'school_id', { udise: 'udise_code' }));
+  }
+
+  /** Kind 1 are places without a UDISE code, 2 and 3 are schools with one. */
+  async trainingCentres(kind: Code): Promise<(PickerOption & Record<string, Code>)[] | undefined> {
+    const file = await this.file<Row>('osc_detail_master_udise.json');
+    const list = sameCode(kind, 1) ? 'rstclocation' : sameCode(kind, 2) ? 'spltrainingcenter' : 'udise_36';
+    const rows = file?.[list] as Row[] | undefined;
+    if (!rows) return undefined;
+    return byLabel(
+      sameCode(kind, 1)
+        ? optionsOf(rows, 'rstc_location', 'id')
+        : optionsOf(rows, 'school_name', 'school_id', { udise: 'udise_code' }),
+    );
+  }
+
+  private file<T>(name: string): Promise<T | undefined> {
+    return this.data.getRecord<T>(this.environment.dataCdnUrl + name);
+  }
+
+  private async masters(table: Table, label: string, value: string): Promise<PickerOption[] | undefined> {
+    await this.fillMasters();
+    const rows = await this.rows(table);
+    return rows && byLabel(optionsOf(rows, label, value));
+  }
+
+  /** Of a table that was never filled nothing is known. */
+  private async rows(table: Table): Promise<Row[] | undefined> {
+    const rows = (await this.sqliteDB.getDataLocalDB(`SELECT * FROM ${table} ORDER BY Id`))?.rows;
+    return rows?.length ? (rows as Row[]) : undefined;
+  }
+
+  private async fillOnline(source: Source, fetch: () => Promise<Row | undefined>): Promise<void> {
+    if (this.network.isOnline()) await this.fill(source, fetch);
+  }
+
+  /** When one of the tables is empty, puts each list that the file has in the place of its table's rows. */
+  private async fill(source: Source, fetch: () => Promise<Row | undefined>): Promise<void> {
+    const tables = Object.keys(source) as Table[];
+    const kept = await Promise.all(tables.map((table) => this.sqliteDB.checkDataExists(table)));
+    const file = kept.every(Boolean) ? undefined : await fetch();
+    const statements = tables.flatMap((table) => {
+      const [list, ...fields] = source[table]!;
+      const rows: Row[] = file?.[list] ?? [];
+      const values = rows.map((row) => [null, ...fields.map((field) => row[field] ?? null)]);
+      return rows.length ? replacementOf(table, values) : [];
+    });
+    if (!statements.length) return;
+    await this.sqliteDB
+      .bulkInsert(statements)
+      .catch((error: unknown) => console.error('The places could not be kept on the device', error));
+  }
+}
