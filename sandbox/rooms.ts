@@ -28,6 +28,7 @@ import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
 import { transfers } from './staff/transfers.ts';
 import { deliveries } from './schemes/deliveries.ts';
+import { volunteers } from './volunteer/volunteers.ts';
 
 /** All that the department does, a file for each field of work. */
 export const rooms = [
@@ -61,4 +62,5 @@ export const rooms = [
   surveyPlaces,
   children,
   neverEnrolled,
+  volunteers,
 ];

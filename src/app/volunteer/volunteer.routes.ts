@@ -2,7 +2,10 @@ import { Routes } from '@angular/router';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const volunteerRoutes: Routes = [
-  comingSoon('hvb-center-dashboard'),
+  {
+    path: 'hvb-center-dashboard',
+    loadComponent: () => import('./hvb-center-dashboard/hvb-center-dashboard.page'),
+  },
   comingSoon('volunteer-inspection2'),
   comingSoon('teacher/volunteer-search'),
   comingSoon('teacher/volunteer-inspection'),
