@@ -17,6 +17,7 @@ import { checkups } from './health/checkups.ts';
 import { referrals } from './health/referrals.ts';
 import { screening } from './health/screening.ts';
 import { wellness } from './health/wellness.ts';
+import { books } from './library/books.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
 import { surveyPlaces } from './oosc/places.ts';
@@ -47,6 +48,7 @@ export const rooms = [
   schoolDays,
   calendar,
   internship,
+  books,
   schemes,
   busPasses,
   relief,

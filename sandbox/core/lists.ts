@@ -1,6 +1,5 @@
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import type { Files } from '../department/cdn.ts';
-import { day } from '../department/dates.ts';
 import { pdf } from '../department/pdf.ts';
 import { room } from '../department/room.ts';
 import { districts } from './places.ts';
@@ -39,43 +38,13 @@ const masterLists = (schools: School[]): Files => ({
   'lumaro_drasskol_test.json': { message: 'Reading week: every child reads one book of their own choice by Friday.' },
 });
 
-const books = [
-  ['The Clever Crow', 1],
-  ['காட்டு யானை', 1],
-  ['Seven Little Goats', 1],
-  ['மழைத்துளி', 1],
-  ['The Lighthouse at Uppalam', 2],
-  ['விண்மீன்கள்', 2],
-  ['Rivers of the South', 2],
-  ['Stories of Great Scientists', 3],
-  ['சங்கப் பாடல்கள்', 3],
-  ['A Short History of Numbers', 4],
-] as const;
-
-const libraryList = ({ id }: School) => ({
-  DateTime: `${day()} 06:00:00`,
-  Library_list: books.map(([BookName, BookGrade], index) => ({
-    BookId: index + 1,
-    BookName,
-    BookGrade,
-    NumBooks: 5,
-    BookCopies: 5,
-    AvailBookCopies: 5,
-    ShelfId: null,
-    SchlId: id,
-  })),
-});
-
-const resourceFiles = (schools: School[]): Files => ({
+const resourceFiles: Files = {
   'FA(b)_Term_II_2024_25_Schedule_Class_1_to_5.pdf': pdf('Formative Assessment (B), Term 2: Schedule', [
     'Classes 1 to 3:  Tamil on Monday, English on Wednesday, Mathematics on Friday',
     'Classes 4 and 5:  Tamil on Tuesday, English on Thursday, Mathematics on Saturday',
     'Each assessment is open for one week.',
   ]),
-  ...Object.fromEntries(
-    schools.map((school) => [`lib_list/library_list_schoolwise_${school.id}_json.json`, libraryList(school)]),
-  ),
-});
+};
 
 /** The spoken-English course: one document for each period of teaching. */
 export const courseContents = (grade: string) =>
@@ -96,7 +65,7 @@ export const lists = room({
   data: (of) => of(schools),
   open({ files, storage }, schools) {
     Object.assign(files.data, masterLists(schools));
-    Object.assign(files.resource, resourceFiles(schools));
+    Object.assign(files.resource, resourceFiles);
     for (const { term, Unit, Period, Grade, Content } of ['4', '5', '6', '7', '8', '9'].flatMap(courseContents)) {
       storage.set(Content, {
         bucket: settings.contentBucket,

@@ -18,15 +18,3 @@ export const libraryRoutes: Routes = [
   comingSoon('section-student-list'),
   comingSoon('term-update-status'),
 ];
-
-/** The pages of the library's own shell. */
-export const libraryTabsRoutes: Routes = [
-  comingSoon('school/addbook'),
-  comingSoon('school/booklist'),
-  comingSoon('new-dashboard'),
-  comingSoon('new-shelf-creation'),
-  comingSoon('new-assign-shuffle'),
-  comingSoon('new-shelf-class'),
-  comingSoon('school-dashboard'),
-  comingSoon('library-tracking'),
-];

@@ -1,13 +1,16 @@
-import { Component, inject, OnDestroy, signal } from '@angular/core';
+import { Component, effect, inject, OnDestroy, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { filter, map } from 'rxjs';
 import { paintStatusBar } from '../device/status-bar';
 import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';
 import { UI } from '../ui/ui';
 
-/** The shell: the page, and under it the bar with "Home" and "More". */
+/** The shell: the page, and under it the bar with "Home" and "More". The library's pages give it their own colour. */
 @Component({
   selector: 'app-tabs',
   imports: [UI, IonRouterOutlet],
@@ -20,14 +23,27 @@ export default class TabsPage implements OnDestroy {
   private readonly nav = inject(NavController);
   private readonly navigate = inject(NavigateService);
 
+  private readonly router = inject(Router);
+  private readonly isLibrary = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map((event) => inLibrary(event.urlAfterRedirects)),
+    ),
+    { initialValue: inLibrary(this.router.url) },
+  );
+
   protected readonly fabMenuIsOpened = signal(false);
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(30, (next) => {
     if (this.fabMenuIsOpened()) this.closeMenu();
     else next();
   });
 
+  constructor() {
+    effect(() => this.paint());
+  }
+
   ionViewWillEnter() {
-    paintStatusBar();
+    this.paint();
   }
 
   ngOnDestroy() {
@@ -43,11 +59,18 @@ export default class TabsPage implements OnDestroy {
     return this.navigate.dashboard();
   }
 
+  /** The library asks nothing, and so nothing unsent may get lost. */
   protected logout() {
-    return this.authentication.confirmLogout();
+    return this.isLibrary() ? this.authentication.appLogout({ keepUnsent: true }) : this.authentication.confirmLogout();
   }
 
   protected settings() {
     return this.nav.navigateForward('/tabs/attendance/sync-settings');
   }
+
+  private paint() {
+    paintStatusBar(this.isLibrary() ? '#D38E5B' : undefined);
+  }
 }
+
+const inLibrary = (address: string) => address.startsWith('/library-tabs');

@@ -1,0 +1,35 @@
+import { boysThenGirls, gradeOf, shelfIdOf, sumOf } from './books';
+import { brokenRule } from './count-rules';
+
+it('Counts add up as numbers, whatever they arrive as', () => {
+  expect(sumOf([{ n: '1' }, { n: 1 }, { n: '' }, { n: null }, {}, { n: '12' }], 'n')).toBe(14);
+});
+
+it('A shelf has the first id that is one', () => {
+  expect(shelfIdOf([{ ShelfId: 0 }, { ShelfId: '0' }, { ShelfId: '' }, {}, { ShelfId: 31 }, { ShelfId: 7 }])).toBe(31);
+  expect(shelfIdOf([])).toBe('');
+});
+
+it('Each class has its grade band; those before the first have none', () => {
+  const classes = ['1', 5, 6, '8', 9, 10, 11, '12', 13, 15];
+  expect(classes.map(gradeOf)).toEqual([1, 1, 2, 2, 3, 3, 4, 4, undefined, undefined]);
+});
+
+it('Boys stand before girls, and nobody is left out', () => {
+  const pupils = [
+    { name: 'Nila', gender: '2' },
+    { name: 'Aadhi', gender: 3 },
+    { name: 'arun', gender: 1 },
+    { name: 'Zubin', gender: 'Male' },
+    { name: 'Devi', gender: 'Female' },
+  ];
+  expect(boysThenGirls(pupils).map(({ name }) => name)).toEqual(['Zubin', 'arun', 'Devi', 'Nila', 'Aadhi']);
+});
+
+it('A count keeps to the rules that it has; a broken pattern is none', () => {
+  expect(brokenRule('', { required: true, pattern: '[0-9]+' })).toBe('required');
+  expect(brokenRule('', { minLength: 1, pattern: '[0-9]+' })).toBeUndefined();
+  expect(brokenRule('123', { maxLength: '2' })).toBe('maxLength');
+  expect(brokenRule('1x', { pattern: '[0-9]*' })).toBe('pattern');
+  expect(brokenRule('1x', { pattern: '[0-9' })).toBeUndefined();
+});
