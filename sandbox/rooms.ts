@@ -21,6 +21,7 @@ import { books } from './library/books.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
 import { surveyPlaces } from './oosc/places.ts';
+import { surveyReasons } from './oosc/reasons.ts';
 import { busPasses } from './schemes/bus-pass.ts';
 import { relief } from './schemes/relief.ts';
 import { schemes } from './schemes/schemes.ts';
@@ -65,4 +66,5 @@ export const rooms = [
   children,
   neverEnrolled,
   volunteers,
+  surveyReasons,
 ];

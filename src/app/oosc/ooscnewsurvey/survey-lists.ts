@@ -1,0 +1,52 @@
+import { Options } from '../questions/question';
+
+/** A list whose codes count from 1. */
+const counted = (...labels: string[]): Options => labels.map((label, i) => ({ label, value: String(i + 1) }));
+
+export const MIGRATION_TYPES = counted('Seasonal Migration', 'Permanent Migration ');
+
+export const MIGRATION_PURPOSES = counted(
+  'Work',
+  'Natural calamity',
+  "Child's education",
+  'Discrimination',
+  'Death of parent/guardian',
+  'Marriage',
+  'Debt or financial crisis',
+);
+
+export const MIGRATED_FROM: Options = [
+  { label: 'Migrated from other country ', value: '4' },
+  { label: 'Migrated from other state ', value: '1' },
+  { label: 'Migrated from other districts ', value: '2' },
+  { label: 'Migrated from other block', value: '3' },
+];
+
+export const MIGRATED_TO: Options = [
+  { label: 'Migrated to other districts ', value: '2' },
+  { label: 'Migrated to other block', value: '3' },
+];
+
+export const PERIODS = counted('From', 'To');
+
+export const YEARS: Options = [
+  { label: '2023', value: '2023' },
+  { label: '2024', value: '2024' },
+];
+
+export const MONTHS = counted(
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+);
+
+export const CLASSES = counted('I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII');

@@ -1,0 +1,79 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { Answers, codeOf } from '../questions/answers';
+import { Options } from '../questions/question';
+import { nameless } from '../questions/survey-form';
+import { DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
+import {
+  CLASSES,
+  MIGRATED_FROM,
+  MIGRATED_TO,
+  MIGRATION_PURPOSES,
+  MIGRATION_TYPES,
+  MONTHS,
+  PERIODS,
+  YEARS,
+} from './survey-lists';
+import { CONTROLS } from './survey-questions';
+
+/** Their lists are read when the question shows. */
+const PLACES = [
+  'LabourDistrict',
+  'LabourBlock',
+  'AcademicDistrict',
+  'AcademicBlock',
+  'AcademicSchool',
+  'MigrationState',
+  'MigrationDistrict',
+  'MigrationBlock',
+  'ValidateState',
+  'ValidateDistrict',
+  'ValidateBlock',
+  'OtherCountry',
+];
+
+/** The form as it was when the survey was saved. */
+export function answersOf(saved: Row, tree: readonly DropoutReasonRow[]): Answers {
+  const { ReasonId, SubReasonId, TypeId } = saved;
+  const option = (options: Options, code: Code): PickerOption | '' =>
+    options.find(({ value }) => sameCode(value, code)) ?? '';
+  const subReason = option(subReasonsOf(tree, ReasonId), SubReasonId);
+  const types = typesOf(tree, SubReasonId);
+  return {
+    ...Object.fromEntries(CONTROLS.map((control) => [control, String(saved[control] ?? '')])),
+    ...Object.fromEntries(PLACES.map((control) => [control, nameless(saved[control])])),
+    ReasonId: option(reasonsIn(tree), ReasonId),
+    // Where there are no types, the record has one all the same: it stays until another sub-reason is chosen.
+    SubReasonId: subReason && { ...subReason, reasontype_id: TypeId },
+    TypeId: option(types, TypeId),
+    MigrationType: option(sameCode(TypeId, 188) ? MIGRATION_PURPOSES : MIGRATION_TYPES, saved['MigrationType']),
+    Migrationpurpose: option(MIGRATION_PURPOSES, saved['migrat_purpose']),
+    MigrationSubType: option(sameCode(TypeId, 185) ? MIGRATED_FROM : MIGRATED_TO, saved['MigrationSubType']),
+    MigrationPeriod: option(PERIODS, saved['MigrationPeriod']),
+    MigrationYear: option(YEARS, saved['MigrationYear']),
+    MigrationMonth: option(MONTHS, saved['MigrationMonth']),
+    ValidateClass: option(CLASSES, saved['ValidateClass']),
+    ValidateDob: String(saved['ValidateDob'] ?? '').slice(0, 10),
+  };
+}
+
+/** Whose survey it is, and what the form doesn't ask. */
+export interface SurveyHead {
+  Id: Code;
+  UserId: Code;
+  BlockId: Code;
+  SchoolId: Code;
+  StudentId: Code;
+  SurveyCls: Code;
+  Latitude: Code;
+  Longtitude: Code;
+}
+
+/** As the server takes it: of every choice its code. */
+export function recordOf(answers: Answers, head: SurveyHead): Row {
+  const { Migrationpurpose, ...codes } = Object.fromEntries(
+    CONTROLS.map((control) => [control, codeOf(answers[control]) ?? '']),
+  );
+  const TypeId = codes['TypeId'] || (answers['SubReasonId'].reasontype_id ?? '');
+  return { ...head, ...codes, TypeId, migrat_purpose: Migrationpurpose };
+}

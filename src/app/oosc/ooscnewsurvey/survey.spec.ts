@@ -1,0 +1,58 @@
+import { dropoutReasons } from '../../../../sandbox/oosc/reason-trees';
+import { shownIn, waysThrough } from '../../../testing/survey-walk';
+import { codeOf } from '../questions/answers';
+import { Question } from '../questions/question';
+import { SurveyForm } from '../questions/survey-form';
+import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
+import { CONTROLS, QUESTIONS } from './survey-questions';
+import { answersOf, recordOf } from './survey-record';
+import { FIRST_RULES, SAVE_RULES } from './survey-rules';
+
+const tree = dropoutReasons as DropoutReasonRow[];
+const HEAD = { Id: 7, UserId: 'u', BlockId: 11, SchoolId: 1, StudentId: 2, SurveyCls: 8, Latitude: '', Longtitude: '' };
+
+function open(): SurveyForm {
+  const form = new SurveyForm(CONTROLS, (answers) => depthOf(tree, answers));
+  form.apply(FIRST_RULES);
+  return form;
+}
+
+function answersTo({ options, control, of, except }: Question, form: SurveyForm): readonly unknown[] {
+  const above = codeOf(form.answers()[of ?? '']);
+  if (options === 'reasons') return reasonsIn(tree);
+  if (options === 'subReasons') return subReasonsOf(tree, above);
+  if (options === 'types') return typesOf(tree, above);
+  if (options === 'states') {
+    return [124, 130].filter((value) => value !== except).map((value) => ({ label: 'A state', value }));
+  }
+  if (typeof options === 'string') return [{ label: 'A place', value: 5 }];
+  if (typeof options === 'function') return options(form.answers()) ?? [];
+  if (options) return control === 'stud_pass_sts' ? ['1'] : options;
+  if (control === 'admitted_udise') return ['90010200301'];
+  return [control === 'ValidateSchoolMobileNumber' ? '9000000001' : '12'];
+}
+
+const branches = ['ReasonId', 'SubReasonId', 'TypeId', 'MigrationType', 'MigrationSubType', 'ValidateState'];
+
+describe("Today's survey", () => {
+  it('can be sent for every reason once all that shows is filled, and opens again as it was', () => {
+    let ways = 0;
+    for (const form of waysThrough({ open, questions: QUESTIONS, answersTo, branches })) {
+      ways += 1;
+      const filled = shownIn(form, QUESTIONS).map(({ control }) => [control, form.answers()[control]]);
+      form.apply(SAVE_RULES);
+      const wrong = CONTROLS.filter((name) => form.group.controls[name].invalid);
+      const chosen = [form.answers()['SubReasonId'].label, form.answers()['TypeId'].label].join();
+      expect([chosen, wrong]).toEqual([chosen, []]);
+      expect(form.answers()).toMatchObject(Object.fromEntries(filled));
+
+      const record = recordOf(form.answers(), HEAD);
+      const again = open();
+      again.put(answersOf(record, tree));
+      again.apply(SAVE_RULES);
+      expect(again.group.valid).toBe(true);
+      expect(recordOf(again.answers(), HEAD)).toEqual(record);
+    }
+    expect(ways).toBeGreaterThan(80);
+  });
+});

@@ -1,0 +1,78 @@
+import { Code } from '../../core/http/envelope';
+import { FileRule } from '../../core/ui/file-rule';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { Answers, Condition } from './answers';
+
+/** A text, or one that depends on the answers. */
+export type Text = string | ((answers: Answers) => string);
+
+/** The form that an answer must have; ANY has none. */
+export type Check = RegExp | '';
+export const ANY = '';
+
+/** While `when` holds, the controls have these rules; else they are emptied and free. */
+export interface Rule {
+  when: Condition;
+  /** Else, while this holds, they are free and keep their answer. */
+  keeps?: Condition;
+  /** Must be answered. */
+  requires?: Record<string, Check>;
+  /** May be answered. */
+  allows?: Record<string, Check>;
+}
+
+export type Options = readonly PickerOption[];
+
+/** The lists that the page gives, by name; of a place or choice above, where `of` names its control. */
+export type Lists = Record<string, (of: Code) => Options | Promise<Options | undefined> | undefined>;
+
+/** One question on the screen. */
+export interface Question {
+  control: string;
+  /**
+   * - `picker`: from a searchable list, held whole; `select`: its code alone; `radio`: a few, side by side
+   * - `line`, `lines`: typed; `digits`: the same, and nothing but digits
+   * - `known`: only to be read
+   */
+  kind: 'picker' | 'select' | 'radio' | 'line' | 'lines' | 'digits' | 'known' | 'date' | 'photo';
+  /** Printed before the label. */
+  no?: Text;
+  label: Text;
+  /** The red star. What must be answered is for the rules to say. */
+  star?: boolean | Condition;
+  /** In red after the label. */
+  note?: Text;
+  shows?: Condition;
+
+  /** A list, the name of one of the page's, or one that depends on the answers; without any the label stands alone. */
+  options?: Options | string | ((answers: Answers) => Options | undefined);
+  /** The control whose choice the list belongs to. */
+  of?: string;
+  /** In the list, but not offered. */
+  except?: Code;
+
+  placeholder?: string;
+  /** The most characters. */
+  most?: number;
+  min?: string;
+  max?: string;
+  /** Of a photo, by where it comes from. */
+  camera?: FileRule;
+  gallery?: FileRule;
+  file?: FileRule;
+
+  /** Said of an answer that has the wrong form. */
+  wrong?: string;
+  /** Below the control. */
+  below?: (answers: Answers) => string;
+
+  /** The controls that a choice empties. */
+  empties?: readonly string[];
+  /** The rules that a choice brings into force. */
+  rules?: readonly Rule[];
+}
+
+export const YES_NO: Options = [
+  { label: 'Yes', value: '1' },
+  { label: 'No', value: '2' },
+];

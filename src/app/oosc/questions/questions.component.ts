@@ -1,0 +1,26 @@
+import { Component, computed, input, output } from '@angular/core';
+import { always } from './answers';
+import { Lists, Question } from './question';
+import { QuestionComponent } from './question.component';
+import { SurveyForm } from './survey-form';
+
+/** Those questions of a survey that show, by the answers given so far. */
+@Component({
+  selector: 'app-survey-questions',
+  imports: [QuestionComponent],
+  template: `
+    @for (question of shown(); track question) {
+      <app-survey-question [question]="question" [form]="form()" [lists]="lists()" (chosen)="chosen.emit($event)" />
+    }
+  `,
+})
+export class QuestionsComponent {
+  readonly questions = input.required<readonly Question[]>();
+  readonly form = input.required<SurveyForm>();
+  readonly lists = input<Lists>({});
+  readonly chosen = output<Question>();
+
+  protected readonly shown = computed(() =>
+    this.questions().filter(({ shows = always }) => shows(this.form().answers())),
+  );
+}

@@ -1,0 +1,72 @@
+import { computed, signal } from '@angular/core';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { sameCode } from '../../core/http/envelope';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { Answers } from './answers';
+import { Check, Options, Question, Rule } from './question';
+
+/** The answers of one survey. Its questions and rules are data; this is what applies them. */
+export class SurveyForm {
+  readonly group: FormGroup<Record<string, FormControl<any>>>;
+  private readonly values = signal<Answers>({});
+  /** Follow every change, also of what the page knows besides. */
+  readonly answers = computed<Answers>(() => ({ ...this.values(), ...this.known(this.values()) }));
+
+  constructor(
+    controls: readonly string[],
+    private readonly known: (answers: Answers) => Answers = () => ({}),
+  ) {
+    this.group = new FormGroup(Object.fromEntries(controls.map((name) => [name, new FormControl('')])));
+    this.group.valueChanges.subscribe(() => this.values.set(this.group.getRawValue()));
+    this.empty(controls);
+  }
+
+  /** Puts answers in; what has no control here is left out. */
+  put(answers: Answers) {
+    this.group.patchValue(answers);
+  }
+
+  /** As if they had never been touched. */
+  empty(controls: readonly string[]) {
+    for (const name of controls) this.group.controls[name].reset('', { onlySelf: true });
+    this.group.updateValueAndValidity();
+  }
+
+  /** In their order: each sees the answers as those before it have left them. */
+  apply(rules: readonly Rule[]) {
+    for (const { when, keeps, requires = {}, allows = {} } of rules) {
+      const isRuled = when(this.answers());
+      const isKept = isRuled || !!keeps?.(this.answers());
+      const demand = (name: string, validators: ValidatorFn[]) => {
+        const control = this.group.controls[name];
+        control.setValidators(isRuled ? validators : null);
+        if (isKept) control.updateValueAndValidity();
+        else control.reset('');
+      };
+      for (const [name, check] of Object.entries(requires)) demand(name, [Validators.required, ...formOf(check)]);
+      for (const [name, check] of Object.entries(allows)) demand(name, formOf(check));
+    }
+  }
+
+  /** The user has answered: what hangs on the answer is emptied, and its rules come into force. */
+  choose({ control, empties = [], rules = [] }: Question, answer: unknown) {
+    this.group.controls[control].setValue(answer); // another question may have the same control
+    this.empty(empties);
+    this.apply(rules);
+  }
+
+  /** The list of a stored code has arrived: it gives the code its name. A code that it lacks is none. */
+  settle(control: string, options: Options) {
+    const { value } = this.group.controls[control];
+    if (!isNameless(value)) return;
+    this.group.controls[control].setValue(options.find((option) => sameCode(option.value, value.value)) ?? '');
+  }
+}
+
+const formOf = (check: Check) => (check ? [Validators.pattern(check)] : []);
+
+/** A stored code whose list may still be on its way. */
+export const nameless = (value: unknown) => (value == null || value === '' ? '' : { label: '', value });
+
+const isNameless = (answer: unknown): answer is PickerOption =>
+  typeof answer === 'object' && (answer as PickerOption | null)?.label === '';
