@@ -22,7 +22,7 @@ const pick = <T>(list: T[], index: number) => list[index % list.length];
 function childrenOf(school: SurveySchool, year: string): Row[] {
   const block = blocks.find(({ id }) => id === school.block_id)!;
   return kinds.map(({ survey, ...kind }, index) => {
-    const number = (school.id % 10000) * 100 + index + (year === '2025-26' ? 0 : 50);
+    const number = school.id * 100 + index + (year === '2025-26' ? 0 : 50);
     const gender = (index % 2) + 1;
     const [name] = pick(gender === 1 ? boys : girls, number * 7);
     return {

@@ -35,7 +35,7 @@ const kinds: [name: string, school_type_id: number][] = [
 
 const schoolsOfBlock = ({ id: block_id, name }: (typeof blocks)[number]): SurveySchool[] =>
   kinds.map(([kind, school_type_id], index) => ({
-    id: block_id * 100 + index,
+    id: block_id * 1000 + index,
     name: `${kind}, ${name}`,
     udise: `9002${block_id}0${String(index).padStart(4, '0')}`,
     block_id,

@@ -2,8 +2,8 @@ import { Routes } from '@angular/router';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const ooscRoutes: Routes = [
-  comingSoon('oosctype'),
-  comingSoon('ooscsurvey'),
+  { path: 'oosctype', loadComponent: () => import('./oosctype/oosctype.page') },
+  { path: 'ooscsurvey', loadComponent: () => import('./ooscsurvey/ooscsurvey.page') },
   comingSoon('other-district-survey'),
   comingSoon('ooscnewsurvey'),
   comingSoon('never-enrolled-stu-list'),

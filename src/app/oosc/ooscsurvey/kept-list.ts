@@ -1,0 +1,68 @@
+import { computed, signal } from '@angular/core';
+import { Row } from '../../core/http/envelope';
+
+/** What the server gave: rows, null for a refusal, undefined when it didn't answer. The user has been told. */
+export type Fetched = readonly Row[] | null | undefined;
+
+/**
+ * A list that stays on the device: the server is asked when nothing is kept for the choice, and when the user wants it
+ * anew. A late list is kept for its own choice, and shown only while that is still the choice.
+ */
+export class KeptList<Choice> {
+  private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
+  private readonly shown = signal<readonly Row[]>([]);
+  private latest?: { choice: Choice };
+  readonly rows = this.shown.asReadonly();
+  readonly isReading = computed(() => this.state() === 'reading');
+  readonly hasFailed = computed(() => this.state() === 'failed');
+
+  readonly search = signal('');
+  readonly found = computed(() => {
+    const text = this.search().trim().toLowerCase();
+    return this.rows().filter((row) =>
+      String(row[this.name] ?? '')
+        .toLowerCase()
+        .includes(text),
+    );
+  });
+
+  constructor(
+    /** The field that is searched. */
+    private readonly name: string,
+    private readonly read: (choice: Choice) => Promise<readonly Row[]>,
+    /** Asks the server, and keeps what it gives. */
+    private readonly fetch: (choice: Choice) => Promise<Fetched>,
+  ) {}
+
+  /** What the list is of, once anything was chosen. */
+  get choice(): Choice | undefined {
+    return this.latest?.choice;
+  }
+
+  async open(choice: Choice) {
+    const own = (this.latest = { choice });
+    this.show([]);
+    this.state.set('reading');
+    const kept = await this.read(choice);
+    if (this.latest !== own) return;
+    if (!kept.length) return this.sync();
+    this.show(kept);
+    this.state.set('known');
+  }
+
+  readonly sync = async () => {
+    const own = this.latest;
+    if (!own) return;
+    const fetched = await this.fetch(own.choice);
+    const kept = fetched ? await this.read(own.choice) : [];
+    if (this.latest !== own) return;
+    // The device may not have been able to keep them.
+    if (fetched) this.show(kept.length ? kept : fetched);
+    this.state.set(fetched === undefined && !this.rows().length ? 'failed' : 'known');
+  };
+
+  private show(rows: readonly Row[]) {
+    this.shown.set(rows);
+    this.search.set('');
+  }
+}

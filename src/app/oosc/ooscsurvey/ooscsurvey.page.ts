@@ -1,0 +1,143 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { PupilCardComponent } from '../pupil-card.component';
+import { surveyorName } from '../surveyor';
+import { KeptList } from './kept-list';
+import { ACADEMIC_YEARS, DEFAULT_YEAR, PUPIL_SECTIONS, SCHOOL_SECTIONS, stateOf, surveyOf } from './sections';
+import { SchoolYear, SurveyListsService } from './survey-lists.service';
+
+/** From the blocks of the user's district to the schools of a block, and on to a school's out-of-school pupils. */
+@Component({
+  selector: 'app-ooscsurvey',
+  imports: [UI, PupilCardComponent],
+  templateUrl: './ooscsurvey.page.html',
+  styleUrl: './ooscsurvey.page.css',
+})
+export default class OoscsurveyPage {
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  private readonly service = inject(SurveyListsService);
+
+  /** 1 opens the blocks; else the pupils of `school` and `year` open. */
+  readonly page = input<string>();
+  readonly Id = input<string>();
+  readonly active = input<string>();
+  readonly school = input<string>();
+  readonly schoolname = input<string>();
+  readonly year = input<string>();
+  readonly block = input<string>();
+
+  protected readonly lists = {
+    block: new KeptList<void>('block_name', this.service.keptBlocks, () => this.service.fetchBlocks()),
+    school: new KeptList<Code>('school_name', this.service.keptSchools, (block) => this.service.fetchSchools(block)),
+    pupil: new KeptList<SchoolYear>('student_name', this.service.keptPupils, (of) => this.service.fetchPupils(of)),
+  };
+  protected readonly pane = signal<keyof typeof this.lists>('block');
+  protected readonly list = computed(() => this.lists[this.pane()]);
+  protected readonly heading = computed(
+    () => ({ block: 'Block List', school: 'School List', pupil: 'Student List' })[this.pane()],
+  );
+
+  protected readonly person = signal<Code>('');
+  protected readonly chosenBlock = signal<Code>(undefined);
+  protected readonly schoolName = signal<Code>('');
+  protected readonly chosenYear = signal(DEFAULT_YEAR);
+  protected readonly years = ACADEMIC_YEARS;
+
+  protected readonly blocks = computed(() => {
+    const name = (block: Row) => String(block['block_name']);
+    // By character codes: capitals come before small letters.
+    return this.lists.block.found().toSorted((a, b) => Number(name(a) > name(b)) - Number(name(a) < name(b)));
+  });
+  protected readonly schoolSections = computed(() =>
+    SCHOOL_SECTIONS.map(({ type, heading }) => {
+      const isOwn = (school: Row) => sameCode(school['school_type_id'], type);
+      return {
+        heading,
+        isEmpty: !this.lists.school.rows().some(isOwn),
+        schools: this.lists.school.found().filter(isOwn),
+      };
+    }).filter(({ isEmpty }) => !isEmpty),
+  );
+  protected readonly pupilSections = computed(() =>
+    PUPIL_SECTIONS.map((heading) => {
+      const isOwn = (pupil: Row) => pupil['reason_type'] === heading;
+      return { heading, isEmpty: !this.lists.pupil.rows().some(isOwn), pupils: this.lists.pupil.found().filter(isOwn) };
+    }).filter(({ isEmpty }) => !isEmpty),
+  );
+  protected readonly count = (gender: number) =>
+    this.lists.pupil.rows().filter((pupil) => sameCode(pupil['gender'], gender)).length;
+
+  protected readonly surveyOf = surveyOf;
+  protected readonly stateOf = stateOf;
+  protected readonly sentOn = (pupil: Row) => dayText(pupil['lastUpdate'], 'dd/MM/yyyy');
+
+  protected readonly backStep = computed(
+    () => ({ block: undefined, school: this.backToBlock, pupil: this.backToSchool })[this.pane()],
+  );
+
+  ionViewWillEnter() {
+    this.person.set(surveyorName(this.session));
+    if (this.page() === '1') return this.backToBlock();
+    this.chosenBlock.set(this.block());
+    this.schoolName.set(this.schoolname());
+    return this.openPupils(this.school(), this.year());
+  }
+
+  ionViewDidLeave() {
+    this.lists.school.search.set('');
+  }
+
+  /** As it was; the list is read when this visit hasn't shown it yet. */
+  private readonly backToBlock = async () => {
+    this.pane.set('block');
+    if (!this.lists.block.rows().length) await this.lists.block.open();
+  };
+
+  private readonly backToSchool = async () => {
+    this.pane.set('school');
+    if (!sameCode(this.lists.school.choice, this.chosenBlock())) await this.lists.school.open(this.chosenBlock());
+  };
+
+  protected async checkOoscSchoolLocal(block: Row) {
+    this.chosenBlock.set(block['block_id']);
+    this.pane.set('school');
+    await this.lists.school.open(block['block_id']);
+  }
+
+  protected async checkOoscStudLocal(school: Row) {
+    this.schoolName.set(school['school_name']);
+    await this.openPupils(school['school_id']);
+  }
+
+  protected async openPupils(school: Code, year = DEFAULT_YEAR) {
+    this.chosenYear.set(year || DEFAULT_YEAR);
+    this.pane.set('pupil');
+    await this.lists.pupil.open({ school, year: this.chosenYear() });
+  }
+
+  protected async changeYear(year: string) {
+    await this.openPupils(this.lists.pupil.choice?.school, year);
+  }
+
+  protected goToOoscSurvey(pupil: Row) {
+    const path = sameCode(this.Id(), 1) ? '/tabs/ooscnewsurvey' : '/tabs/ooscquestions';
+    return this.nav.navigateForward(path, {
+      queryParams: {
+        studentDetails: JSON.stringify(pupil),
+        teacher: this.session.teacher_id(),
+        school: this.lists.pupil.choice?.school,
+        block: this.chosenBlock(),
+        Id: this.Id(),
+        schoolname: this.schoolName(),
+        active: this.active(),
+        page: this.page(),
+        distId: this.session.district_id(),
+      },
+    });
+  }
+}

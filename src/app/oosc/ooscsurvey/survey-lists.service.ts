@@ -1,0 +1,100 @@
+import { inject, Injectable } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { columnsOf, Table } from '../../core/storage/schema';
+import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { Fetched } from './kept-list';
+
+/** The pupils of a school who were out of school in a year. */
+export interface SchoolYear {
+  school: Code;
+  year: string;
+}
+
+/** Blocks, their schools and the schools' pupils: asked from the server, and kept in the local tables. */
+@Injectable({ providedIn: 'root' })
+export class SurveyListsService {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly session = inject(UserSessionService);
+
+  keptBlocks = () => this.kept('ooscBlocks');
+  keptSchools = (block_id: Code) => this.kept('ooscSchools', { block_id });
+  keptPupils = ({ school, year }: SchoolYear) => this.kept('ooscStudentsDetail', { school_id: school, acad_yr: year });
+
+  async fetchBlocks(): Promise<Fetched> {
+    const district_id = this.session.district_id();
+    const answer = await this.ulorService.getOOSCBlockList(district_id);
+    return this.take(answer, 'No OOSC students Available', (rows) => this.keepAny('ooscBlocks', rows, { district_id }));
+  }
+
+  async fetchSchools(block_id: Code): Promise<Fetched> {
+    const answer = await this.ulorService.getOoscSchoolList(block_id);
+    return this.take(answer, 'No OOSC students available in this block', (rows) =>
+      this.keepAny('ooscSchools', rows, { block_id }),
+    );
+  }
+
+  async fetchPupils({ school, year }: SchoolYear): Promise<Fetched> {
+    const answer = await this.ulorService.getOoscDropoutStudentList(school, year);
+    return this.take(answer, 'No OOSC Students Available', async (pupils) => {
+      const surveyed = await this.ulorService.OoscSurveyAdmStudGet(school);
+      if (!surveyed) return this.unanswered(); // who is surveyed is not known: the kept list stays
+      const rows = withSurveys(pupils, rowsOf(surveyed));
+      // Rows of another year would only make that year's list incomplete.
+      const own = rows.filter((pupil) => sameCode(pupil['acad_yr'], year));
+      await this.keep('ooscStudentsDetail', own, { school_id: school, acad_yr: year });
+      return rows;
+    });
+  }
+
+  private async take(answer: ResponseEnvelope | undefined, refusal: string, keep: (rows: Row[]) => Promise<Fetched>) {
+    if (!answer) return this.unanswered();
+    if (answer.dataStatus) return keep(rowsOf(answer));
+    this.alertService.error(refusal);
+    return null;
+  }
+
+  private unanswered(): undefined {
+    this.alertService.refused(undefined);
+  }
+
+  /** The rows, each with what they were asked for. Without any the kept ones stay. */
+  private async keepAny(table: Table, rows: readonly Row[], of: Record<string, Code>): Promise<Row[]> {
+    const own = rows.map((row) => ({ ...row, ...of }));
+    if (own.length) await this.keep(table, own, of);
+    return own;
+  }
+
+  private async kept(table: Table, where: Record<string, Code> = {}): Promise<Row[]> {
+    const conditions = Object.keys(where).map((column) => `${column} = ?`);
+    const rows = await this.sqliteDB.getwithParam(
+      `SELECT * FROM ${table}${conditions.length ? ` WHERE ${conditions.join(' AND ')}` : ''} ORDER BY Id`,
+      Object.values(where),
+    );
+    return (rows?.rows as Row[] | undefined) ?? [];
+  }
+
+  private async keep(table: Table, rows: readonly Row[], where: Record<string, Code>): Promise<void> {
+    const columns = columnsOf(table);
+    const values = rows.map((row) => [null, ...columns.map((column) => row[column] ?? null)]);
+    await this.sqliteDB
+      .replaceRows(table, values, where)
+      .catch((error: unknown) => console.error('The list could not be kept on the device', error));
+  }
+}
+
+const withSurveys = (pupils: readonly Row[], surveys: readonly Row[]) =>
+  pupils.map((pupil): Row => {
+    const survey = surveys.find(({ StudentId }) => sameCode(StudentId, pupil['stud_id']));
+    return {
+      ...pupil,
+      Reason: survey?.['ReasonId'],
+      subReason: survey?.['SubReasonId'],
+      Status: survey && pupil['Status'],
+      reason_type: 'To be surveyed',
+    };
+  });
