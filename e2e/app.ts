@@ -41,3 +41,23 @@ export async function goBack(page: Page) {
 }
 
 export const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+
+/** Chooses in the calendar that is open: the day given, or the one it opens with. It takes taps once it is ready. */
+export async function pickDay(page: Page, date?: string) {
+  const calendar = page.locator('ion-datetime.datetime-ready');
+  await expect(calendar).toBeVisible();
+  if (date) {
+    const [year, month, day] = date.split('-').map(Number);
+    const heading = calendar.locator('.calendar-month-year');
+    const shown = new Date(`1 ${await heading.innerText()}`);
+    const months = (year - shown.getFullYear()) * 12 + month - 1 - shown.getMonth();
+    for (let i = 0; i < Math.abs(months); i++) {
+      const before = await heading.innerText();
+      await calendar.getByRole('button', { name: months < 0 ? 'Previous month' : 'Next month' }).click();
+      await expect(heading).not.toHaveText(before);
+    }
+    await calendar.locator(`[data-year="${year}"][data-month="${month}"][data-day="${day}"]`).click();
+  }
+  await calendar.getByRole('button', { name: 'Ok' }).click();
+  await expect(page.locator('ion-datetime')).toHaveCount(0);
+}

@@ -4,7 +4,7 @@ import { marks } from '../sandbox/attendance/marks.ts';
 import { schoolDays } from '../sandbox/attendance/school-day.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { day } from '../sandbox/department/dates.ts';
-import { expect, goBack, logIn, test } from './app.ts';
+import { expect, goBack, logIn, pickDay, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 /** A school that has not declared its day yet. */
@@ -220,19 +220,14 @@ test.describe('an internship', () => {
     await page.getByRole('option', { name: option, exact: true }).click();
     await expect(page.locator('ion-modal')).toHaveCount(0);
   };
-  const chooseDay = async (page: Page, date: string) => {
-    const [year, month, dayOfMonth] = date.split('-').map(Number);
+  const chooseDay = async (page: Page, date?: string) => {
     await button(page, /^Select Visited Date/).click();
-    if (date.slice(0, 7) !== day().slice(0, 7)) await button(page, 'Previous month').click();
-    await page.locator(`[data-year="${year}"][data-month="${month}"][data-day="${dayOfMonth}"]`).click();
-    await button(page, 'Ok').click();
-    await expect(page.locator('ion-datetime')).toHaveCount(0);
+    await pickDay(page, date);
   };
 
   test('is recorded in the forenoon, then in the afternoon', async ({ page, sandbox }) => {
     await openTile(page, '1003', 'VE Internship Attendance');
-    await button(page, /^Select Visited Date/).click();
-    await button(page, 'Ok').click();
+    await chooseDay(page);
     const late = sandbox.hold('vocStuList');
     await choose(page, /^Select Sub Department/, 'பராமரிப்பு / Maintenance');
     await choose(page, /^Select Sub Department/, 'Assembly');
@@ -301,7 +296,7 @@ test.describe('the calendar', () => {
     await button(page, 'OK').click();
     await expect(button(page, 'Slot 1')).toHaveCount(0);
 
-    await page.locator('ion-datetime .calendar-day-today').click();
+    await page.locator('ion-datetime.datetime-ready .calendar-day-today').click();
     await expect(button(page, 'Slot 1')).toBeEnabled();
     await expect(button(page, 'Slot 2')).toBeDisabled();
     await expect(page.getByText('Science Exhibition')).toBeVisible();

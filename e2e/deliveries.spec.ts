@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { deliveries } from '../sandbox/schemes/deliveries.ts';
-import { expect, logIn, test } from './app.ts';
+import { expect, logIn, pickDay, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 
@@ -62,7 +62,7 @@ test('a teacher confirms an edition of the magazine for a class, and corrects th
   await openTile(page, '1002', 'Schemes Tracking');
   const confirm = async (answer: string) => {
     await page.getByRole('button', { name: /மாதத்தைத்/ }).click();
-    await page.getByRole('button', { name: 'Ok' }).click();
+    await pickDay(page);
     await page.getByRole('button', { name: /பிரதியை/ }).click();
     await page.getByRole('option', { name: 'இரண்டாவது பிரதி' }).click();
     await page.getByRole('radio', { name: answer }).click();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { grievances } from '../sandbox/staff/grievances.ts';
-import { expect, goBack, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, pickDay, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 }); // long ways, each with its detours
 
@@ -62,7 +62,7 @@ test('an earlier application is filed once, after what was missing or refused ha
   await page.getByRole('textbox', { name: 'Other Issue' }).fill('Increment');
   await page.getByRole('textbox', { name: 'R.C. No.' }).fill('rc/12-a');
   await page.getByRole('button', { name: /^Application File Submitted Date/ }).click();
-  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await pickDay(page);
   await expect(page.getByText('Pending Days 0')).toBeVisible();
   await page.getByRole('textbox', { name: 'Explain the Issue' }).fill('Not paid.');
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { leave } from '../sandbox/staff/leave.ts';
-import { expect, goBack, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, pickDay, pressBack, test } from './app.ts';
 
 const TEACHER = '1002';
 const HEAD_MASTER = '1001';
@@ -26,20 +26,17 @@ async function select(page: Page, label: string, option: string, which = 0) {
 }
 
 /** Of this month. */
-async function pickDay(page: Page, label: string, day: number) {
-  const [year, month] = [new Date().getFullYear(), new Date().getMonth() + 1];
+async function chooseDay(page: Page, label: string, day: number) {
   await field(page, label).getByRole('button').click();
-  await page.locator(`ion-datetime [data-year="${year}"][data-month="${month}"][data-day="${day}"]`).click();
-  await page.locator('ion-datetime').getByRole('button', { name: 'Ok' }).click();
-  await expect(page.locator('ion-datetime')).toHaveCount(0);
+  await pickDay(page, dateOf(day));
 }
 
 const dateOf = (day: number) => `${new Date().toLocaleDateString('sv').slice(0, 8)}${String(day).padStart(2, '0')}`;
 
 async function applyFor(page: Page, day: number) {
   await select(page, 'Leave Type', 'Casual Leave');
-  await pickDay(page, 'From Date', day);
-  await pickDay(page, 'To Date', day);
+  await chooseDay(page, 'From Date', day);
+  await chooseDay(page, 'To Date', day);
   await select(page, 'Sessions', 'Forenoon');
   await select(page, 'Sessions', 'Afternoon', 1);
   await button(page, 'Submit').click();
@@ -54,9 +51,9 @@ test('casual leave from noon to noon is refused once and applied for once', asyn
   await select(page, 'Leave Type', 'Casual Leave');
   await button(page, 'Submit').click();
   await said(page, 'Field is Required');
-  await pickDay(page, 'From Date', 10);
+  await chooseDay(page, 'From Date', 10);
   await select(page, 'Sessions', 'Afternoon');
-  await pickDay(page, 'To Date', 12);
+  await chooseDay(page, 'To Date', 12);
   await select(page, 'Sessions', 'Forenoon', 1);
   await expect(page.getByText('No of leave days/permission : 2')).toBeVisible();
 
@@ -128,19 +125,19 @@ test('a restricted holiday must be one, and the document of a longer leave must 
   const before = applications.length;
   holidays[2] = [dateOf(11).slice(5)];
   await openLeave(page, TEACHER, 'Apply Leaves');
-  await pickDay(page, 'From Date', 10);
+  await chooseDay(page, 'From Date', 10);
   await said(page, 'Pleace Select Leave Type');
   await expect(field(page, 'From Date')).toContainText('Select Date');
 
   await select(page, 'Leave Type', 'Restricted Holiday');
-  await pickDay(page, 'From Date', 10);
-  await pickDay(page, 'To Date', 10);
+  await chooseDay(page, 'From Date', 10);
+  await chooseDay(page, 'To Date', 10);
   await button(page, 'Submit').click();
   await said(page, 'You select date is not matched with restricted holiday');
 
   await select(page, 'Leave Type', 'Unearned Leave on Medical Certificate');
-  await pickDay(page, 'From Date', 10);
-  await pickDay(page, 'To Date', 13);
+  await chooseDay(page, 'From Date', 10);
+  await chooseDay(page, 'To Date', 13);
   await field(page, 'Reason').getByRole('textbox').fill('Fever\nand cold');
   await expect(page.getByText('Invalid Format')).toBeVisible();
   await field(page, 'Reason').getByRole('textbox').fill('Fever and cold');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { schools } from '../sandbox/core/school.ts';
 import { relief } from '../sandbox/schemes/relief.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, logIn, open, pickDay, pressBack, test } from './app.ts';
 
 async function openPage(page: Page, path: string) {
   await logIn(page, '1002');
@@ -41,7 +41,7 @@ test('a relief application goes its two steps, and is sent with its documents', 
   await fill(page, 'Class Studied', '6-A');
   await fill(page, 'Parent/Guardian Details', 'Devi K, 3/1 Temple Street');
   await page.getByRole('button', { name: 'Date On Which incident happened' }).click();
-  await page.getByRole('button', { name: 'Ok' }).click();
+  await pickDay(page);
   await fill(page, 'Bank Account No', '1234567890');
   await fill(page, 'Account Holder name', pupil.name);
   await fill(page, 'Bank Name', 'Kaveri Bank');

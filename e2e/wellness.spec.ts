@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { referrals } from '../sandbox/health/referrals.ts';
 import { wellness } from '../sandbox/health/wellness.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, logIn, open, pickDay, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 });
 
@@ -29,7 +29,7 @@ test('a session is logged once, with those who were present and a photo', async 
   await expect(page.getByText('Topic is required')).toBeVisible();
 
   await page.getByRole('button', { name: /^Date, / }).click();
-  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await pickDay(page);
   await pick(page, 'Theme', 'பாலின சமத்துவம் / Gender Equality');
   await pick(page, 'Class', '4');
   await pick(page, 'Section', 'A');

@@ -41,13 +41,13 @@ const plans: Record<number, Row> = {
   12: { ...first('Sports Meet'), Ses1UserName: null },
 };
 
-/** The two slots of each day, a month back and ahead. Sundays are free of school. */
+/** The two slots of each day, a month back and ahead. Sundays without a plan are free of school. */
 export const calendar = room({
   data: (): Row[] =>
     Array.from({ length: 61 }, (_, i) => {
       const date = day(i - 30);
       const isSunday = new Date(date).getUTCDay() === 0;
-      return { date, ...FREE, ...(isSunday && { holiday: 1 }), ...plans[i - 30] };
+      return { date, ...FREE, ...(plans[i - 30] ?? (isSunday && { holiday: 1 })) };
     }),
   open({ ulor }, days) {
     ulor.get('/SchedulingCalendarHM', () => ok(days));
