@@ -9,36 +9,43 @@ export interface Position {
   longitude: number;
 }
 
-/** Permission refused, location switched off, its use restricted, switching it on refused. */
-const REFUSED = ['OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0007', 'OS-PLUG-GLOC-0008', 'OS-PLUG-GLOC-0009'];
+const DENIED = 'OS-PLUG-GLOC-0003';
+/** Location switched off, its use restricted, switching it on refused. */
+const REFUSED = ['OS-PLUG-GLOC-0007', 'OS-PLUG-GLOC-0008', 'OS-PLUG-GLOC-0009'];
+
+type Reading = Position | 'denied' | 'refused' | undefined;
 
 @Injectable({ providedIn: 'root' })
 export class PositionService {
   private readonly alertService = inject(AlertService);
   /** What the latest reading gave. */
   last?: Position;
-  private asking?: Promise<Position | 'refused' | undefined>;
-  private telling?: Promise<void>;
+  private asking?: Promise<Reading>;
+  private telling?: Promise<unknown>;
 
   /**
    * Where the device is; undefined when it can't tell in time, or must not. The user is told of a refusal, unless the
-   * position is only an extra.
+   * position is only an extra. A page may have its own text for the case that the app must not ask.
    */
-  async current({ isExtra = false } = {}): Promise<Position | undefined> {
+  async current({ isExtra = false, denied = '' } = {}): Promise<Position | undefined> {
     this.asking ??= ask().finally(() => (this.asking = undefined));
-    const position = await ofSession(this.asking);
-    this.last = position === 'refused' ? undefined : position;
-    if (position !== 'refused') return position;
+    const reading = await ofSession(this.asking);
+    this.last = typeof reading === 'string' ? undefined : reading;
+    if (typeof reading !== 'string') return reading;
     if (!isExtra) {
-      this.telling ??= this.alertService
-        .alertToTurnOnPermission('Location', 'Location')
-        .finally(() => (this.telling = undefined));
+      const text = reading === 'denied' ? denied : '';
+      this.telling ??= this.tell(text).finally(() => (this.telling = undefined));
     }
     return undefined;
   }
+
+  private tell(text: string): Promise<unknown> {
+    if (text) return this.alertService.alertWhite(text);
+    return this.alertService.alertToTurnOnPermission('Location', 'Location');
+  }
 }
 
-async function ask(): Promise<Position | 'refused' | undefined> {
+async function ask(): Promise<Reading> {
   try {
     const { coords } = await Geolocation.getCurrentPosition({
       enableHighAccuracy: true,
@@ -48,7 +55,8 @@ async function ask(): Promise<Position | 'refused' | undefined> {
     return { latitude: coords.latitude, longitude: coords.longitude };
   } catch (error) {
     const { code } = error as { code: string | number };
-    const refused = Capacitor.isNativePlatform() ? REFUSED.includes(String(code)) : code === 1;
-    return refused ? 'refused' : undefined;
+    if (!Capacitor.isNativePlatform()) return code === 1 ? 'denied' : undefined;
+    if (code === DENIED) return 'denied';
+    return REFUSED.includes(String(code)) ? 'refused' : undefined;
   }
 }

@@ -75,6 +75,11 @@ export class QuestionComponent {
       const options = this.options();
       if (options) this.form().settle(this.question().control, options);
     });
+    effect(() => {
+      const { soon } = this.question();
+      this.form().answers();
+      if (soon && this.control().hasError(soon)) this.control().markAsTouched();
+    });
   }
 
   protected textOf(text: Text): string {

@@ -63,11 +63,17 @@ export interface Question {
 
   /** Said of an answer that has the wrong form. */
   wrong?: string;
+  /** What is said at once, of an answer that the user hasn't touched. */
+  soon?: 'pattern' | 'required';
+  /** What is wrong with the answer beside others. */
+  clash?: (answers: Answers) => string;
   /** Below the control. */
   below?: (answers: Answers) => string;
 
   /** The controls that a choice empties. */
   empties?: readonly string[];
+  /** What a choice puts into other controls. */
+  fills?: (answers: Answers) => Answers;
   /** The rules that a choice brings into force. */
   rules?: readonly Rule[];
 }

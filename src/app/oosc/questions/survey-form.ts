@@ -49,9 +49,10 @@ export class SurveyForm {
   }
 
   /** The user has answered: what hangs on the answer is emptied, and its rules come into force. */
-  choose({ control, empties = [], rules = [] }: Question, answer: unknown) {
+  choose({ control, empties = [], fills, rules = [] }: Question, answer: unknown) {
     this.group.controls[control].setValue(answer); // another question may have the same control
     this.empty(empties);
+    if (fills) this.put(fills(this.answers()));
     this.apply(rules);
   }
 

@@ -1,0 +1,39 @@
+import { signal } from '@angular/core';
+import { Position } from '../../core/device/position.service';
+import { Code, Row } from '../../core/http/envelope';
+import { SurveyForm } from '../questions/survey-form';
+import { dropOutReasons } from './lists';
+import { Child, freshAnswers, isNeverEnrolled, keptAnswers, KEYS, savedAnswers } from './record';
+import { LISTED_REASON_RULES, LISTED_RULES, NEVER_ENROLLED_REASON_RULES, NEVER_ENROLLED_RULES } from './rules';
+
+/** One child's questionnaire, from its opening to the last save, also when the page has gone on to another child. */
+export type Questionnaire = ReturnType<typeof openForm>;
+
+export function openForm(child: Child, teacher: Code, district: Code) {
+  /** Whether the reason why a listed child left school is a question, or only known. */
+  const asksDropOut = signal(['1', '5'].includes(child.mode));
+  const form = new SurveyForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() }));
+  form.put(freshAnswers(child, teacher, district));
+  form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_RULES : LISTED_RULES);
+  return {
+    child,
+    form,
+    asksDropOut,
+    reasons: dropOutReasons(child.row['class_studying_id']),
+    /** Where the form was filled in. */
+    position: undefined as Position | undefined,
+    /** The user has confirmed whose ULOR number the child has. */
+    isConfirmed: signal(false),
+  };
+}
+
+/** Puts in what was saved; without a record the form stays as it was opened. */
+export function showSaved({ child, form, asksDropOut, reasons }: Questionnaire, saved: Row | undefined) {
+  if (saved) form.put(savedAnswers(saved, child, reasons));
+  if (form.answers()['DrpOutRsn']) {
+    form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_REASON_RULES : LISTED_REASON_RULES);
+    form.put(keptAnswers(saved!));
+  } else if (child.mode === '4') {
+    asksDropOut.set(true);
+  }
+}

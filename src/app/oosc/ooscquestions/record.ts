@@ -1,0 +1,134 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { dayText } from '../../core/ui/day';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { Answers } from '../questions/answers';
+import { DISABILITIES } from './lists';
+
+/** The record's keys, in the order in which the server gets them. */
+export const KEYS = `
+  flag student_name father_name mother_name student_ulor_no IndxID ACYr TeachID SchlID StudID DAyn DATyp DATypNam
+  DrpOutRsn RatnCrdNum RatnCrdHldrNam RatnCardCat UrSchlName UrSchlAddre UrSchlContact dropOutFile DropOutDob OSCPrsntSts
+  MigrntYN MigratCountry MigratState MigratDist MigratBlock MigratInsti InstName RollNum Department GuardName GardAddr
+  SchlDetl UlorNo dupStudName dupFatherName dupMotherName dupDOB dupAadhar dupConfirm NidNO UidNo SplSchl SplSchlUdise
+  MigrntAddrs MigrntIncmAddrs ChildLabrYN ChillabrRsn NeverEnrollDistrict StudentType PrsntSts AdmitSchlID AdmsnNo
+  DirctSpcl SpclTrngTyp ActSts Remrks Latitude Longitude block AdmitSchool DistrictId Type StudentName Address Corporation
+  Habitation AadharNo Gender Dob CommunityId ReligionId FatherName MotherName GuardianName PhoneNo MobilenoParent
+  AlternativeMobileno Class MigratBlockName CameraFile Status`
+  .trim()
+  .split(/\s+/);
+
+/** Of these the whole option is sent, and an empty one for none. */
+const OPTIONS = [
+  'DATyp',
+  'DrpOutRsn',
+  'MigratCountry',
+  'MigratState',
+  'MigratDist',
+  'MigratBlock',
+  'MigratInsti',
+  'DistrictId',
+  'SplSchl',
+];
+
+/** For whom a questionnaire was opened. */
+export interface Child {
+  /** "1" of a school's list, "2" never enrolled, "4" referred by another district, "5" of the user's own surveys. */
+  mode: string;
+  /** Its row in the list that it was chosen from. */
+  row: Row;
+  school?: string;
+  block?: string;
+}
+
+export const isNeverEnrolled = ({ mode }: Child) => mode === '2';
+const isListed = ({ mode }: Child) => ['1', '4', '5'].includes(mode);
+
+/** What a record holds before anything is known or answered. */
+export function freshAnswers(child: Child, teacher: Code, district: Code): Answers {
+  const { mode, row, school } = child;
+  return {
+    ...Object.fromEntries(KEYS.map((key) => [key, null])),
+    student_name: row['student_name'],
+    father_name: row['father_name'],
+    mother_name: row['mother_name'],
+    student_ulor_no: row['new_ulor_id'],
+    TeachID: teacher,
+    SchlID: school,
+    StudID: row['stud_id'],
+    ...{ DAyn: '', DATyp: '', DrpOutRsn: '', dropOutFile: '0', SplSchl: '', SplSchlUdise: '', DirctSpcl: '' },
+    ...{ ChildLabrYN: '1', ActSts: '1', NeverEnrollDistrict: district, Type: mode, Class: '', CameraFile: '' },
+    ...{ Latitude: '', Longitude: '', StudentType: isNeverEnrolled(child) ? 2 : 1 },
+    ...(isListed(child) && { ...disabilityOf(row), MigrntYN: '', MigratInsti: '', MigrntIncmAddrs: '' }),
+    ...(!isNeverEnrolled(child) && { StudentName: '', Address: row['Address'], Gender: '', MobilenoParent: '' }),
+  };
+}
+
+const disabilityOf = (row: Row): Answers => ({
+  DAyn: row['cwsn_student'],
+  DATyp: row['differently_abled'],
+  DATypNam: row['diff_abled_reason'],
+});
+
+const isSet = (value: unknown) => !['', '0'].includes(String(value ?? ''));
+const option = (value: Code, label: unknown): PickerOption | '' =>
+  isSet(value) ? { label: String(label ?? ''), value } : '';
+
+/** Chosen from a few, side by side: their codes are texts. */
+const RADIOS = ['DAyn', 'MigrntYN', 'SchlDetl'];
+
+/** The saved record's answers, with the names of the places that it knows by their codes. */
+export function savedAnswers(saved: Row, child: Child, reasons: readonly PickerOption[]): Answers {
+  const known = Object.entries(saved).filter(([key, value]) => KEYS.includes(key) && value !== null);
+  const isPlace = sameCode(saved['SpclTrngTyp'], 1);
+  const centre = isPlace
+    ? option(saved['ResdSchlID'], saved['ResdCenterLoca'])
+    : option(saved['SplSchlID'], saved['SplSchlName']);
+  return {
+    ...Object.fromEntries(known.map(([key, value]) => [key, RADIOS.includes(key) ? String(value) : value])),
+    DrpOutRsn: reasons.find(({ value }) => sameCode(value, saved['DrpOutRsn'])) ?? '',
+    MigratCountry: option(saved['MigratCountry'], saved['MigratCountryName']),
+    MigratState: option(saved['MigratState'], saved['MigratStateName']),
+    MigratDist: option(saved['MigratDist'], saved['MigratDistName']),
+    MigratBlock: option(saved['MigratBlock'], saved['MigratBlockName']),
+    MigratInsti: option(saved['MigratInsti'], saved['InstituteName']),
+    SplSchl: isSet(saved['SplSchl']) ? centre : '',
+    SplSchlUdise: isPlace ? '' : saved['SplSchlUdise'],
+    Dob: dayText(saved['Dob'], 'yyyy-MM-dd'),
+    DropOutDob: dayText(saved['DropOutDob'], 'yyyy-MM-dd'),
+    AdmsnNo: isSet(saved['AdmsnNo']) ? saved['AdmsnNo'] : '',
+    ...keptAnswers(saved),
+    ...(isNeverEnrolled(child)
+      ? { DATyp: DISABILITIES.find(({ value }) => sameCode(value, saved['DATyp'])) ?? '' }
+      : { Address: child.row['Address'], ...disabilityOf(child.row) }),
+  };
+}
+
+/** These stay as they were saved, also where the reason doesn't ask for them. */
+export const keptAnswers = (saved: Row): Answers => ({
+  MigrntAddrs: saved['MigrntAddrs'],
+  DistrictId: option(saved['DistrictId'], saved['PresentDistrictName']),
+  block: option(saved['PresentBlckId'], saved['PresentBlckName']),
+  AdmitSchool: option(saved['PresentSchoolId'], saved['PresentSchoolName']),
+  CameraFile: isSet(saved['CameraFile']) ? saved['CameraFile'] : '',
+  dropOutFile: isSet(saved['dropOutFile']) ? saved['dropOutFile'] : '',
+});
+
+/** As the server takes it. */
+export function recordOf(answers: Answers, more: Answers): Row {
+  const record = { ...answers, ...more };
+  return Object.fromEntries(
+    KEYS.map((key) => {
+      const value = record[key];
+      return [key, OPTIONS.includes(key) && !isSet(value) ? { value: '', label: '' } : value];
+    }),
+  );
+}
+
+export const statusOf = ({ mode }: Child): Answers =>
+  mode === '4' ? { Status: '2' } : ['1', '5'].includes(mode) ? { Status: '1' } : {};
+
+/** School years change in July. */
+export function academicYear(now = new Date()): string {
+  const first = now.getMonth() < 6 ? now.getFullYear() - 1 : now.getFullYear();
+  return `${first}-${first + 1}`;
+}

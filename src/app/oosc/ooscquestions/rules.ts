@@ -1,0 +1,151 @@
+import { all, always, any, Answers, codeOf, Condition, holds, not } from '../questions/answers';
+import { ANY, Rule } from '../questions/question';
+import {
+  ADDRESS,
+  DIGITS,
+  INSTITUTE,
+  MOBILE,
+  NAME,
+  NAME_WITH_STOPS,
+  NID,
+  ROLL_NUMBER,
+  TWELVE_DIGITS,
+  UDID,
+  ULOR_NUMBER,
+} from './checks';
+
+/** The reason, by its code. */
+export const R = (...codes: number[]) => holds('DrpOutRsn', ...codes);
+
+/** A child who never went to school; the others are listed somewhere. */
+export const NEVER_ENROLLED: Condition = ({ mode }) => mode === '2';
+
+/** Their families may have a ration card. */
+export const RATION_CARD = R(6, 7, 9, 11, 12, 17, 18, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 50, 61);
+export const MIGRATED = { otherCountry: '1', otherDistrict: '2', otherState: '3', otherBlock: '4' };
+
+const cameFrom = (...places: string[]) => all(R(20), holds('MigrntYN', ...places));
+
+/** Where the child went, or where its parents came from. */
+export const MIGRATION_RULES: readonly Rule[] = [
+  { when: any(R(56), cameFrom(MIGRATED.otherCountry)), requires: { MigratCountry: ANY } },
+  { when: any(R(51), cameFrom(MIGRATED.otherState)), requires: { MigratState: ANY } },
+  {
+    when: any(R(53, 55), cameFrom(MIGRATED.otherDistrict, MIGRATED.otherBlock)),
+    requires: { MigratDist: ANY },
+  },
+  { when: any(R(55), cameFrom(MIGRATED.otherBlock)), requires: { MigratBlock: ANY } },
+];
+
+export const INSTITUTE_RULES: readonly Rule[] = [
+  { when: holds('MigratInsti'), allows: { RollNum: ROLL_NUMBER, Department: INSTITUTE } },
+];
+
+export const DISABILITY_RULES: readonly Rule[] = [
+  { when: holds('DAyn', 1), requires: { DATyp: ANY } },
+  { when: holds('DAyn', 1), allows: { NidNO: NID, UidNo: UDID } },
+];
+
+export const TRAINING_RULES: readonly Rule[] = [
+  { when: holds('DirctSpcl', 2), requires: { SpclTrngTyp: ANY, SplSchl: ANY } },
+  { when: holds('DirctSpcl', 2), allows: { SplSchlUdise: ANY } },
+];
+
+/** The school that took the child in. */
+const ADMITTED: Rule = {
+  when: R(75),
+  keeps: always,
+  requires: { DistrictId: ANY, block: ANY, AdmitSchool: ANY, AdmitSchlID: DIGITS },
+};
+
+/** What each reason asks for; what the others have asked is emptied. */
+const REASON_RULES: readonly Rule[] = [
+  { when: RATION_CARD, allows: { RatnCrdNum: TWELVE_DIGITS, RatnCrdHldrNam: NAME_WITH_STOPS, RatnCardCat: ANY } },
+  { when: R(26), requires: { GuardName: NAME_WITH_STOPS, GardAddr: ADDRESS } },
+  { when: R(36), requires: { SchlDetl: ANY, UlorNo: ULOR_NUMBER } },
+  { when: R(37, 46, 47, 57), requires: { dropOutFile: ANY } },
+  { when: R(46, 57), requires: { DropOutDob: ANY } },
+  { when: R(38, 39), requires: { MigratInsti: ANY } },
+  { when: R(40), requires: { InstName: INSTITUTE } },
+  { when: R(40), keeps: R(38, 39), allows: { RollNum: ROLL_NUMBER, Department: INSTITUTE } },
+  { when: R(20), requires: { MigrntYN: ANY } },
+  ...MIGRATION_RULES,
+  { when: R(51, 53, 55), keeps: R(56), requires: { MigrntAddrs: ADDRESS } },
+  { when: R(77, 78), requires: { UrSchlName: INSTITUTE, UrSchlAddre: ADDRESS, UrSchlContact: MOBILE } },
+  { when: not(R(37)), keeps: always, requires: { CameraFile: ANY } },
+  {
+    when: any(R(30, 31), all(NEVER_ENROLLED, holds('DAyn', 1))),
+    keeps: all(not(RATION_CARD), not(holds('DAyn', 2))),
+    allows: { NidNO: NID, UidNo: UDID },
+  },
+];
+
+export const LISTED_REASON_RULES: readonly Rule[] = [...REASON_RULES, ADMITTED];
+export const NEVER_ENROLLED_REASON_RULES = REASON_RULES;
+
+/** A reason asks anew, also when it was chosen before; the name of an institution and a date of birth stay. */
+export const REASON_EMPTIES = [
+  'RatnCrdNum',
+  'RatnCrdHldrNam',
+  'RatnCardCat',
+  'GuardName',
+  'GardAddr',
+  'dropOutFile',
+  'MigratCountry',
+  'MigratState',
+  'MigratDist',
+  'MigratBlock',
+  'MigrntAddrs',
+  'MigratInsti',
+  'RollNum',
+  'Department',
+  'SchlDetl',
+  'UlorNo',
+  'MigrntYN',
+  'UrSchlName',
+  'UrSchlAddre',
+  'UrSchlContact',
+];
+
+/** What only some reasons ask anew. */
+export function emptiedBy(answers: Answers): Answers {
+  if (RATION_CARD(answers)) return { NidNO: '', UidNo: '' };
+  return R(75)(answers) ? { DistrictId: '', block: '', AdmitSchool: '', AdmitSchlID: 0 } : {};
+}
+
+/** From the opening on, before any reason. */
+const FIRST_RULES: readonly Rule[] = [
+  { when: always, requires: { DrpOutRsn: ANY, CameraFile: ANY } },
+  { when: always, allows: { Remrks: ADDRESS } },
+];
+
+export const LISTED_RULES = FIRST_RULES;
+
+export const NEVER_ENROLLED_RULES: readonly Rule[] = [
+  ...FIRST_RULES,
+  {
+    when: always,
+    requires: { StudentName: NAME, Address: ADDRESS, Gender: ANY, MobilenoParent: MOBILE, DAyn: ANY },
+  },
+  {
+    when: always,
+    allows: {
+      Corporation: ADDRESS,
+      AadharNo: TWELVE_DIGITS,
+      FatherName: NAME,
+      MotherName: NAME,
+      GuardianName: NAME,
+      PhoneNo: MOBILE,
+      AlternativeMobileno: MOBILE,
+      AdmitSchlID: DIGITS,
+      AdmsnNo: ULOR_NUMBER,
+    },
+  },
+];
+
+/** The two UDISE codes of a child in special training belong to one school. */
+export function isOtherSchool(answers: Answers): boolean {
+  const [centre, school] = ['SplSchlUdise', 'AdmitSchlID'].map((name) => String(codeOf(answers[name]) ?? '').trim());
+  const isCode = (code: string) => !['', '0'].includes(code);
+  return holds('SpclTrngTyp', 2, 3)(answers) && isCode(centre) && isCode(school) && centre !== school;
+}
