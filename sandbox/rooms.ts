@@ -18,6 +18,8 @@ import { referrals } from './health/referrals.ts';
 import { screening } from './health/screening.ts';
 import { wellness } from './health/wellness.ts';
 import { books } from './library/books.ts';
+import { buckets } from './library/buckets.ts';
+import { shelves } from './library/shelves.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
 import { surveyPlaces } from './oosc/places.ts';
@@ -50,6 +52,8 @@ export const rooms = [
   calendar,
   internship,
   books,
+  shelves,
+  buckets,
   schemes,
   busPasses,
   relief,

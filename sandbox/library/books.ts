@@ -64,7 +64,7 @@ interface Plan {
 const plans: Plan[] = [
   { section: '7-A', TchrId: 1003, issued: 5, ShuffleId: 3 }, // in the middle of a fortnight
   { section: '7-B', TchrId: 1003, issued: 15, ShuffleId: 1 }, // due for a shuffle
-  { section: '8-A', TchrId: 1003, issued: 20, ShuffleId: 2, surplus: 1 }, // a pupil left
+  { section: '8-A', TchrId: 1003, issued: 20, ShuffleId: 2, surplus: 1 }, // a pupil left, the book came back
   { section: '5-A', TchrId: 1002, issued: 16, ShuffleId: 1, surplus: -1 }, // a pupil came
 ];
 
@@ -92,9 +92,11 @@ function shelfOf(school: School, books: Book[], plan: Plan, index: number): Shel
     ClsId: Number(classId),
     ClsSec: section,
     copies,
-    issues: pupils
-      .slice(0, copies.length)
-      .map(({ id }, place) => ({ IndxId: 9000 + index * 100 + place, StudentId: id, BookId: copies[place].BookId })),
+    issues: copies.map(({ BookId }, place) => ({
+      IndxId: 9000 + index * 100 + place,
+      StudentId: pupils[place]?.id ?? school.id * 10000 + 9999, // who left is not in the school's list any more
+      BookId,
+    })),
     ShuffleId: plan.ShuffleId,
     assigned: `${day(-plan.issued)} 10:15:00`,
   };

@@ -2,15 +2,15 @@ import { Routes } from '@angular/router';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const libraryRoutes: Routes = [
-  comingSoon('school/library-classlist'),
-  comingSoon('school/library-studentlist'),
+  { path: 'school/library-classlist', loadComponent: () => import('./library-classlist/library-classlist.page') },
+  { path: 'school/library-studentlist', loadComponent: () => import('./library-studentlist/library-studentlist.page') },
   comingSoon('school/addbook'),
   comingSoon('school/booklist'),
-  comingSoon('new-dashboard'),
-  comingSoon('new-shelf-creation'),
-  comingSoon('new-assign-shuffle'),
-  comingSoon('new-shelf-class'),
-  comingSoon('school-dashboard'),
+  { path: 'new-dashboard', loadComponent: () => import('./new-dashboard/new-dashboard.page') },
+  { path: 'new-shelf-creation', loadComponent: () => import('./new-shelf-creation/new-shelf-creation.page') },
+  { path: 'new-assign-shuffle', loadComponent: () => import('./new-assign-shuffle/new-assign-shuffle.page') },
+  { path: 'new-shelf-class', loadComponent: () => import('./new-shelf-class/new-shelf-class.page') },
+  { path: 'school-dashboard', loadComponent: () => import('./school-dashboard/school-dashboard.page') },
   comingSoon('library-tracking'),
   comingSoon('student-status'),
   comingSoon('lumero-dashboard'),

@@ -1,23 +1,36 @@
-import { Component, effect, ElementRef, inject, input, OnDestroy } from '@angular/core';
+import { booleanAttribute, Component, effect, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { openOverlays } from '../feedback/close-overlays';
 import { NavigateService } from '../feedback/navigate.service';
 import { IONIC } from './ionic';
 
-/** The frame of every modal dialog: its title and the close icon. An `ion-footer` goes below the content. */
+/**
+ * The frame of every modal dialog: its title and the close icon, or the arrow of a page (`back`). Further buttons are
+ * marked `end`. An `ion-footer` goes below the content.
+ */
 @Component({
   selector: 'app-dialog',
   imports: [IONIC],
   template: `
     <ion-header>
       <ion-toolbar color="primary">
+        @if (back()) {
+          <ion-buttons slot="start">
+            <ion-button aria-label="Back" (click)="close()">
+              <ion-icon slot="icon-only" name="arrow-back" />
+            </ion-button>
+          </ion-buttons>
+        }
         <ion-title>
           <span role="heading" aria-level="1">{{ heading() }}</span>
         </ion-title>
         <ion-buttons slot="end">
-          <ion-button aria-label="Close" (click)="close()">
-            <ion-icon slot="icon-only" name="close" />
-          </ion-button>
+          <ng-content select="[end]" />
+          @if (!back() && !held()) {
+            <ion-button aria-label="Close" (click)="close()">
+              <ion-icon slot="icon-only" name="close" />
+            </ion-button>
+          }
         </ion-buttons>
       </ion-toolbar>
     </ion-header>
@@ -36,13 +49,16 @@ export class DialogComponent implements OnDestroy {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly navigate = inject(NavigateService);
   readonly heading = input.required<string>();
+  readonly back = input(false, { transform: booleanAttribute });
+  /** Only its own buttons close it. */
+  readonly held = input(false, { transform: booleanAttribute });
 
   // Ionic leaves the back button to the page when a tap outside doesn't close the dialog.
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(101, (next) => {
     const top = openOverlays().at(-1);
     if (top && !top.contains(this.element))
       next(); // what lies over the dialog comes first
-    else this.close();
+    else if (!this.held()) this.close();
   });
 
   constructor() {
@@ -57,8 +73,9 @@ export class DialogComponent implements OnDestroy {
   }
 
   /** A dialog whose address was opened stands in a page: it leads back. */
-  close(result?: unknown) {
+  close(result?: unknown, role?: string) {
+    if (!this.element.isConnected) return undefined; // closed while it was still busy
     const modal = this.element.closest('ion-modal');
-    return modal ? modal.dismiss(result) : this.navigate.back();
+    return modal ? modal.dismiss(result, role) : this.navigate.back();
   }
 }

@@ -3,7 +3,7 @@ import { Code } from '../../core/http/envelope';
 import { IONIC } from '../../core/ui/ionic';
 
 /**
- * A field for a number of copies. `take` gets what is typed and gives what the field shows then: a count that is refused
+ * A field for a number of copies. `take` gets what is typed, and what it is a number `of`; it gives what the field shows then: a count that is refused
  * is gone from it. What is wrong stands below.
  */
 @Component({
@@ -19,7 +19,8 @@ import { IONIC } from '../../core/ui/ionic';
       [value]="value()"
       [maxlength]="maxLength()"
       [readonly]="locked()"
-      [class.wrong]="wrong() || problem()"
+      [class.locked]="locked()"
+      [class.wrong]="wrong() || !!problem()"
       (ionInput)="typed($event.target)"
     />
     <small aria-live="polite">{{ problem() }}</small>
@@ -37,8 +38,7 @@ import { IONIC } from '../../core/ui/ionic';
     .wrong {
       --border-color: var(--ion-color-danger) !important;
     }
-    :host-context([aria-disabled='true']),
-    ion-input[readonly] {
+    .locked {
       opacity: 0.6;
     }
     small {
@@ -61,10 +61,11 @@ export class CountComponent {
   /** A red frame without words. */
   readonly wrong = input(false, { transform: booleanAttribute });
   readonly problem = input('');
-  readonly take = input.required<(count: string) => Code>();
+  readonly of = input<any>();
+  readonly take = input.required<(typed: string, of: any) => Code>();
 
   protected typed(field: HTMLIonInputElement) {
-    const shown = this.take()(String(field.value ?? ''));
-    if (shown !== undefined) field.value = String(shown ?? '');
+    const shown = this.take()(String(field.value ?? ''), this.of());
+    field.value = String(shown ?? '');
   }
 }

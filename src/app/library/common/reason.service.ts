@@ -7,8 +7,10 @@ export interface Question {
   header: string;
   subHeader?: string;
   message?: string;
-  /** The one that closes, then the one that goes on. */
-  buttons: readonly [no: string, yes: string];
+  /** The one that closes, if there is one, then the one that goes on. */
+  buttons: readonly [no: string, yes: string] | readonly [yes: string];
+  /** A tap outside closes it. */
+  backdropDismiss?: boolean;
 }
 
 interface Choice {
@@ -24,7 +26,7 @@ export const DELETE_REASONS: readonly Choice[] = [
 ];
 const OTHERS: Choice = { label: 'Others', value: '4' };
 
-/** The library's questions. A tap outside closes none of them. */
+/** The library's questions. As a rule no tap outside closes them. */
 @Injectable({ providedIn: 'root' })
 export class ReasonService {
   private readonly alertCtrl = inject(AlertController);
@@ -77,16 +79,15 @@ export class ReasonService {
 
   /** What was chosen or written, once the user goes on. */
   private async open({ buttons, ...question }: Question, inputs: object[]): Promise<{ values: any } | undefined> {
-    const [no, yes] = buttons;
     const alert = await ofSession(
       this.alertCtrl.create({
+        backdropDismiss: false,
         ...question,
         inputs,
-        buttons: [
-          { text: no, role: 'cancel' },
-          { text: yes, role: 'confirm' },
-        ],
-        backdropDismiss: false,
+        buttons: buttons.map((text, place) => ({
+          text,
+          role: place === buttons.length - 1 ? 'confirm' : 'cancel',
+        })),
       }),
     );
     await alert.present();

@@ -1,0 +1,86 @@
+import { pupilsOf, schools } from '../core/school.ts';
+import { newId, ok, refuse, room, save, type Call, type Row } from '../department/room.ts';
+import { books, booksFor } from './books.ts';
+
+/** The older class buckets: books with a quantity each, and what every pupil has had of them. */
+export const buckets = room({
+  data(of) {
+    const [school] = of(schools);
+    const register = of(books).registers[school.id];
+    const line = (cls: number, section: string) => (book: (typeof register)[number], place: number) => ({
+      IndxId: newId(),
+      SchlId: school.id,
+      TchId: '1003',
+      BkId: String(book.BookId),
+      BkNme: book.name,
+      BkCpy: String(book.copies),
+      BkQty: place ? '1' : '2',
+      Cls: String(cls),
+      Sec: section,
+    });
+    const stocked = booksFor(register, 7).filter(({ copies }) => copies > 1);
+    const pupils = pupilsOf(school, 8, 'A');
+    return {
+      /** 7-A has nobody's books yet; 8-A is one book short once everybody has had a second one. */
+      lines: [...stocked.slice(0, 16).map(line(7, 'A')), ...stocked.slice(20, 36).map(line(8, 'A'))] as Row[],
+      assignments: pupils.map((pupil, place): Row => {
+        const id = String(stocked[20 + Math.max(0, place - 1)].BookId);
+        return {
+          IndexId: newId(),
+          SchlId: school.id,
+          Cls: '8',
+          Sec: 'A',
+          StuId: pupil.id,
+          StuName: pupil.name,
+          Gender: pupil.gender === 'Male' ? '1' : '2',
+          CurBkId: id,
+          BkId: id,
+        };
+      }),
+    };
+  },
+
+  open({ ulor, of }, data) {
+    const ofClass =
+      ({ query }: Call) =>
+      (row: Row) =>
+        String(row['SchlId']) === query['SchlId'] && row['Cls'] === query['Cls'] && row['Sec'] === query['Sec'];
+    const listed = (rows: Row[]) => (rows.length ? ok(rows) : refuse('No Data Found'));
+
+    ulor.get('/BktListCrtGet', (call) => listed(data.lines.filter(ofClass(call))));
+    ulor.get('/TchAssBkGet', (call) => listed(data.assignments.filter(ofClass(call))));
+
+    ulor.get('/CrteBuktListByClass', ({ query }) => {
+      const own = booksFor(of(books).registers[query['SchlId']] ?? [], query['Class']);
+      const page = own.slice((Number(query['limit']) - 1) * 50, Number(query['limit']) * 50);
+      return ok({
+        TtlBks: String(own.length),
+        data: page.map(({ BookId, name, copies }) => ({ IndexId: BookId, BkName: name, BkCopies: String(copies) })),
+      });
+    });
+
+    ulor.post('/BktListCrtCUD', ({ body }) => {
+      for (const { BkNam, ...row } of body.records) {
+        data.lines.push({ ...row, BkId: String(row.BkId), Cls: String(row.Cls), BkNme: BkNam, IndxId: newId() });
+      }
+      return ok([], { message: 'Bucket Saved Successfully' });
+    });
+
+    ulor.post('/TchAssBkCUD', ({ body }) => {
+      for (const { IndxId, StuId, BookId, BkId, gender, name } of body.records) {
+        const pupil = of(schools)
+          .flatMap(({ id, pupils }) => pupils.map((own) => ({ ...own, school: id })))
+          .find(({ id }) => id === Number(StuId))!;
+        save(data.assignments, {
+          IndexId: IndxId,
+          SchlId: pupil.school,
+          Cls: String(pupil.class_studying_id),
+          Sec: pupil.class_section,
+          ...{ StuId, StuName: name, Gender: { Male: '1', Female: '2' }[gender as string] ?? gender },
+          ...{ CurBkId: BookId, BkId },
+        });
+      }
+      return ok([], { message: 'Books Assigned Successfully' });
+    });
+  },
+});

@@ -1,0 +1,101 @@
+import { inject, Injectable } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { withQuery } from '../../core/http/address';
+import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { countOf, isId } from './books';
+
+/** A class section, as the pages hand it to each other in their address. */
+export interface ClassSection {
+  SchlD: Code;
+  ClsID: Code;
+  Sectn: Code;
+}
+
+/** What the server has of a class: the shelf, and who holds which book. Undefined what there is none of. */
+export interface ShelfReading {
+  shelf?: Row[];
+  issue?: Row[];
+  /** Why there is no shelf, in the server's words. */
+  refusal?: string;
+}
+
+/** The class's library page. */
+export const dashboardOf = ({ SchlD, ClsID, Sectn }: ClassSection) =>
+  withQuery('/library-tabs/new-dashboard', { SchlD, ClsID, Sectn });
+
+/** The shelf of a class section on the server. */
+@Injectable({ providedIn: 'root' })
+export class ClassShelfService {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+
+  /** What every reading asks for. */
+  of({ SchlD, ClsID, Sectn }: ClassSection): [Code, Code, Code, Code] {
+    return [SchlD, this.session.teacher_id(), ClsID, Sectn];
+  }
+
+  /** What every record carries. */
+  owner({ SchlD, ClsID, Sectn }: ClassSection) {
+    return { SchlId: SchlD, TchrId: this.session.teacher_id(), ClsId: ClsID, ClsSec: Sectn };
+  }
+
+  /** Undefined when it is not known; only a refusal means that there is none. */
+  async read(section: ClassSection): Promise<ShelfReading | undefined> {
+    const [shelf, issue] = await Promise.all([
+      this.ulorService.GetBooksFromShelf(...this.of(section)),
+      this.ulorService.GetAsignedBooksByStud(...this.of(section)),
+    ]);
+    return shelf && issue && { shelf: listOf(shelf), issue: listOf(issue), refusal: shelf.message };
+  }
+
+  /**
+   * Right before a save: whether the server still has what the page has read. Another phone may have been at it since, or a
+   * save of this one whose answer got lost. Undefined when it can't be asked.
+   */
+  async isStill(section: ClassSection, known: ShelfReading): Promise<boolean | undefined> {
+    const now = await this.read(section);
+    return now && isSame(now, known);
+  }
+
+  /**
+   * Sends what the user saves, unless something has changed: then the page has to show what is there now. With `isLeft`
+   * nothing is sent or said for a page that was left meanwhile; `quiet` says nothing of a success.
+   */
+  async save(
+    section: ClassSection,
+    known: ShelfReading,
+    send: () => Promise<ResponseEnvelope | undefined>,
+    { isLeft = () => false, quiet = false }: { isLeft?: () => boolean; quiet?: boolean } = {},
+  ): Promise<'saved' | 'changed' | 'failed'> {
+    const isStill = await this.isStill(section, known);
+    if (isLeft()) return 'failed';
+    if (isStill === false) {
+      this.alertService.warning('The books of this class have changed meanwhile. This is how they stand now', 4000);
+      return 'changed';
+    }
+    const answer = isStill ? await send() : undefined;
+    if (quiet && answer?.dataStatus) return 'saved';
+    return this.alertService.outcome(answer) ? 'saved' : 'failed';
+  }
+}
+
+export const listOf = ({ dataStatus, result }: ResponseEnvelope): Row[] | undefined =>
+  dataStatus ? (Array.isArray(result) ? result : []) : undefined;
+
+export const isSame = (some: ShelfReading, others: ShelfReading) => printOf(some) === printOf(others);
+
+/** The copies on the shelf and in the pupils' hands, in whatever order and form they arrive. */
+const printOf = ({ shelf, issue }: ShelfReading) =>
+  JSON.stringify([
+    shelf
+      ?.filter((row) => countOf(row['BookCopies']))
+      .map((row) => `${row['BookId']}:${countOf(row['BookCopies'])}`)
+      .sort(),
+    issue
+      ?.filter((row) => isId(row['BookId']))
+      .map((row) => `${row['StudentId']}:${row['BookId']}:${row['ShuffleId']}`)
+      .sort(),
+  ]);

@@ -1,0 +1,48 @@
+import { Code, Row } from '../../core/http/envelope';
+import { countOf } from '../common/books';
+
+/** A book with the quantity that the class takes of it, as it is saved. */
+export interface BucketLine {
+  IndxId: '';
+  SchlId: Code;
+  TchId: Code;
+  BkId: Code;
+  BkNam: string;
+  BkCpy: Code;
+  BkQty: string;
+  Cls: Code;
+  Sec: Code;
+}
+
+type Owner = Pick<BucketLine, 'SchlId' | 'TchId' | 'Cls' | 'Sec'>;
+
+/** By title, in the order of the characters. */
+export const byTitle = (books: readonly Row[]) =>
+  books.toSorted((a, b) => Number(a['BkName'] > b['BkName']) - Number(a['BkName'] < b['BkName']));
+
+export const bucketLine = (book: Row, { SchlId, TchId, Cls, Sec }: Owner): BucketLine => ({
+  IndxId: '',
+  SchlId,
+  TchId,
+  BkId: book['IndexId'],
+  BkNam: String(book['BkName'] ?? ''),
+  BkCpy: book['BkCopies'],
+  BkQty: '',
+  Cls,
+  Sec,
+});
+
+export const isNumber = (text: string) => /^[0-9]*$/.test(text);
+
+/** One line for each book, where it was first added, with the quantity that was added last. */
+export const oncePerBook = (added: readonly BucketLine[]): BucketLine[] => [
+  ...new Map(added.map((line) => [String(line.BkId), line])).values(),
+];
+
+/** The quantities typed on this visit: those of the lines now in view take the place of older ones. */
+export function withQuantities(typed: ReadonlyMap<string, number>, lines: readonly BucketLine[], changed: Code) {
+  const quantities = new Map(typed);
+  quantities.delete(String(changed));
+  for (const { BkId, BkQty } of lines) if (BkQty) quantities.set(String(BkId), countOf(BkQty));
+  return quantities;
+}

@@ -1,0 +1,161 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { oneAtATime } from '../../core/session/one-at-a-time';
+import { DialogController } from '../../core/ui/dialog-controller';
+import { inView } from '../../core/ui/in-view';
+import { MenuTile } from '../../core/ui/tiles.component';
+import { UI } from '../../core/ui/ui';
+import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
+import { BookChoice, canRefresh } from '../auto-shelf-creation/book-choices';
+import { countOf, shelfIdOf, sumOf } from '../common/books';
+import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
+import { ReasonService } from '../common/reason.service';
+import { candidate, dealt, picked, setAside } from './deal';
+
+/** Above the app's own rule, below open dialogs. */
+const HELD = 15;
+
+/** For a class without a shelf: makes one by hand or, with the first issue, by itself. */
+@Component({
+  selector: 'app-library-dashboard',
+  imports: [UI],
+  template: `
+    <app-page [heading]="'Shelf Creation (' + ClsID() + ' - ' + Sectn() + ')'" [backTo]="dashboard()">
+      <app-tiles [perRow]="2" [tiles]="tiles" />
+    </app-page>
+  `,
+})
+export default class LibraryDashboardPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly classShelf = inject(ClassShelfService);
+  private readonly reasons = inject(ReasonService);
+  private readonly dialogCtrl = inject(DialogController);
+  private readonly nav = inject(NavController);
+  private readonly platform = inject(Platform);
+  private readonly isInView = inView();
+
+  readonly SchlD = input<string>();
+  readonly ClsID = input<string>();
+  readonly Sectn = input<string>();
+  private readonly section = computed<ClassSection>(() => {
+    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
+  });
+  protected readonly dashboard = computed(() => dashboardOf(this.section()));
+
+  private backButton?: { unsubscribe(): void };
+
+  protected readonly tiles: readonly MenuTile[] = [
+    { menu: 'Auto Shelf Creation & Assign', image: 'library/Auto.svg', action: oneAtATime(() => this.createAll()) },
+    { menu: 'Manual Shelf Creation', image: 'library/Manual.svg', action: () => this.open('new-shelf-creation') },
+  ];
+
+  /** The device's back button does nothing here: the arrow is the way back. */
+  ionViewDidEnter() {
+    this.backButton = this.platform.backButton.subscribeWithPriority(HELD, () => undefined);
+  }
+
+  ionViewWillLeave() {
+    this.backButton?.unsubscribe();
+  }
+
+  private open(page: string, query: Row = {}) {
+    return this.nav.navigateForward([`/library-tabs/${page}`], { queryParams: { ...this.section(), ...query } });
+  }
+
+  private toDashboard(section: ClassSection) {
+    return this.nav.navigateBack(dashboardOf(section));
+  }
+
+  private async createAll() {
+    const section = this.section();
+    const begun = await this.loader.during(() => this.begin(section));
+    if (!begun || !this.isInView()) return;
+    const { known, pupils, books } = begun;
+    if (known.shelf) return void (await this.toDashboard(section));
+    if (pupils.length > sumOf(books, 'AvailBookCopies')) {
+      await this.reasons.confirm({
+        header: 'Add Books',
+        subHeader: 'Please add the book to continue the auto shelf creation',
+        buttons: ['Ok'],
+      });
+      return void (await this.toDashboard(section));
+    }
+    const chosen = await this.choose(books, pupils.length);
+    if (!chosen) return void (await this.open('new-shelf-creation'));
+    if (await this.createShelf(section, known, chosen)) await this.issue(section, pupils);
+  }
+
+  /** Undefined once the user knows why it can't begin. */
+  private async begin(section: ClassSection) {
+    const known = await this.classShelf.read(section);
+    if (!known) return this.refused(undefined);
+    if (known.shelf) return { known, pupils: [], books: [] };
+    const students = await this.ulorService.StudentsListFrmMstr(section.SchlD, section.ClsID, section.Sectn);
+    if (!students?.dataStatus) return this.refused(students);
+    const pupils = rowsOf(students);
+    if (!pupils.length) return this.refused({ dataStatus: false, message: 'No Data Found' });
+    const books = await this.ulorService.BooksForShelfCrtn(...this.classShelf.of(section), 1);
+    if (!books?.dataStatus) return this.refused(books);
+    return { known, pupils, books: rowsOf(books).map(candidate) };
+  }
+
+  private refused(answer: ResponseEnvelope | undefined): undefined {
+    this.alertService.refused(answer);
+  }
+
+  /** The books that the teacher agrees to; undefined when they shall be chosen by hand. */
+  private async choose(books: BookChoice[], pupils: number): Promise<BookChoice[] | undefined> {
+    let offered = picked(books, pupils)!;
+    for (;;) {
+      const answer = await this.ask({ item: JSON.stringify(offered), id: '1', stud: pupils });
+      if (answer !== '1001') return answer?.data;
+      const others = canRefresh(offered, pupils) ? picked(setAside(offered), pupils) : undefined;
+      if (others) offered = others;
+      else this.alertService.error('No Available books is library');
+    }
+  }
+
+  private async ask(componentProps: Row): Promise<any> {
+    const component = AutoShelfCreationPage;
+    const modal = await this.dialogCtrl.create({ component, componentProps, backdropDismiss: false });
+    await modal.present();
+    return (await modal.onDidDismiss()).data;
+  }
+
+  private async createShelf(section: ClassSection, known: ShelfReading, chosen: BookChoice[]): Promise<boolean> {
+    const { TchrId, ClsId, ClsSec } = this.classShelf.owner(section);
+    const records = chosen
+      .filter(({ SelectedBook }) => countOf(SelectedBook))
+      .map(({ SchlId, BookId, SelectedBook }) => {
+        return { IndxId: '', SchlId, TchrId, ClsId, ClsSec, BookId, BookCopies: SelectedBook };
+      });
+    const send = () => this.ulorService.CreateBooksShelf({ records });
+    const outcome = await this.loader.during(() => this.classShelf.save(section, known, send, { quiet: true }));
+    if (outcome === 'changed') await this.toDashboard(section);
+    return outcome === 'saved';
+  }
+
+  private async issue(section: ClassSection, pupils: Row[]) {
+    const known = await this.classShelf.read(section);
+    if (!known?.shelf) return this.refused(known && { dataStatus: false, message: known.refusal });
+    const { rows, left } = dealt(pupils, known.shelf);
+    if (left) return this.open('new-assign-shuffle', left < 0 ? { Delete: 1 } : {});
+    const answer = await this.ask({ item: JSON.stringify(rows), id: '2' });
+    if (!answer) return this.open('new-assign-shuffle');
+
+    const { SchlId, TchrId, ClsId, ClsSec } = this.classShelf.owner(section);
+    const ShelfId = shelfIdOf(known.shelf);
+    const records = answer.data.map(({ id, BookId }: Row) => {
+      return { IndxId: '', SchlId, TchrId, StudentId: id, ClsId, ClsSec, BookId, ShelfId, ShuffleId: 1 };
+    });
+    await this.classShelf.save(section, known, () => this.ulorService.BooksAsgnToStud({ records }));
+    return this.toDashboard(section);
+  }
+}

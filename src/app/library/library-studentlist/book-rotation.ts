@@ -1,0 +1,76 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { boysThenGirls, countOf, isId } from '../common/books';
+
+/** A pupil with the book that is theirs now and all that they had; saved as it is. */
+export interface AssignmentRow {
+  IndxId: Code;
+  TchId: Code;
+  StuId: Code;
+  BookId: Code;
+  /** The books had before, joined by commas. */
+  BkId: string;
+  gender: Code;
+  name: string;
+  booklist: Row[];
+  /** 1 as it is saved, "1" after a shuffle, 2 for a first assignment. */
+  readonly: 1 | '1' | 2;
+  checkbox: '';
+}
+
+/** The book of which there are most copies comes first. */
+export const bucketOf = (rows: readonly Row[]) => rows.toSorted((a, b) => countOf(b['BkQty']) - countOf(a['BkQty']));
+
+const historyOf = (row: Row) => String(row['BkId'] ?? '');
+
+const savedRow = (row: Row, TchId: Code) => ({
+  IndxId: row['IndexId'],
+  TchId,
+  StuId: row['StuId'],
+  BkId: historyOf(row),
+  gender: row['Gender'],
+  name: String(row['StuName'] ?? ''),
+  checkbox: '' as const,
+});
+
+const ordered = (saved: readonly Row[]) => boysThenGirls(saved, 'Gender', 'StuName');
+
+export const savedRows = (saved: readonly Row[], bucket: Row[], TchId: Code): AssignmentRow[] =>
+  ordered(saved).map((row) => ({
+    ...savedRow(row, TchId),
+    BookId: isId(row['CurBkId']) ? row['CurBkId'] : '',
+    booklist: bucket,
+    readonly: 1,
+  }));
+
+/** One copy for each pupil, as far as they reach. */
+export function firstRows(pupils: readonly Row[], bucket: Row[], TchId: Code): AssignmentRow[] {
+  const copies = bucket.flatMap(({ BkId, BkQty }) => Array.from({ length: countOf(BkQty) }, (): Code => BkId));
+  return boysThenGirls(pupils).map(({ id, gender, name }, place) => ({
+    ...{ IndxId: '', TchId, StuId: id, BookId: copies[place] ?? '', BkId: '' },
+    ...{ gender, name: String(name ?? ''), booklist: bucket, readonly: 2, checkbox: '' },
+  }));
+}
+
+/** Everybody gets a book that they have not had, as long as there are copies. */
+export function shuffledRows(saved: readonly Row[], bucket: readonly Row[], TchId: Code): AssignmentRow[] {
+  const left = bucket.map((book) => ({ ...book, BkQty: countOf(book['BkQty']) }) as Row);
+  return ordered(saved).map((row) => {
+    const history = historyOf(row);
+    const available = left.filter((book) => book['BkQty']).map((book) => ({ ...book }) as Row);
+    const book = left.find((book) => book['BkQty'] && !history.split(',').some((id) => sameCode(id, book['BkId'])));
+    if (book) book['BkQty'] -= 1;
+    return {
+      ...savedRow(row, TchId),
+      BookId: book?.['BkId'] ?? '',
+      booklist: book ? available.filter(({ BkId }) => !sameCode(BkId, history)) : [],
+      readonly: '1',
+    };
+  });
+}
+
+/** `Sts` is 1 for a pupil who has had all of the bucket's books. */
+export const assignmentRecord = (row: AssignmentRow, books: number) => ({
+  ...row,
+  BkId: row.BkId ? `${row.BkId},${row.BookId}` : String(row.BookId),
+  Sts: row.BkId.split(',').length === books ? 1 : 0,
+});

@@ -1,0 +1,96 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { countOf, firstId, isId } from '../common/books';
+
+/** A pupil in the issue list, with the book that is theirs. */
+export interface IssueRow {
+  IndxId: Code;
+  /** The pupil. */
+  id: Code;
+  StuName: string;
+  Gender: Code;
+  /** Empty without a book. */
+  BookId: Code;
+  BookName: string;
+  ClsId: Code;
+  ClsSec: Code;
+  SchlId: Code;
+  ShuffleId: Code;
+  TchrId: Code;
+  ShelfId: Code;
+  /** The server has the book in this row; any other was only picked on this visit. */
+  isSaved: boolean;
+}
+
+/** A book with copies that no pupil holds. */
+export interface FreeBook {
+  BookId: Code;
+  BookName: string;
+  BookCopies: number;
+}
+
+export function issuedRows(issue: readonly Row[]): IssueRow[] {
+  const shuffle = firstId(issue, 'ShuffleId');
+  return issue.map((row) => {
+    const holds = isId(row['BookId']);
+    const { IndxId, ClsId, ClsSec, SchlId, TchrId, ShelfId } = row;
+    return {
+      ...{ IndxId, ClsId, ClsSec, SchlId, TchrId, ShelfId },
+      id: row['StudentId'],
+      StuName: row['StudentName'],
+      Gender: row['Gender'],
+      BookId: holds ? row['BookId'] : '',
+      BookName: holds ? row['BookName'] : '',
+      ShuffleId: isId(row['ShuffleId']) ? row['ShuffleId'] : shuffle,
+      isSaved: holds,
+    };
+  });
+}
+
+/** Before the first issue. */
+export const pupilRows = (pupils: readonly Row[]): IssueRow[] =>
+  pupils.map(({ id, name, gender }) => ({
+    ...{ IndxId: '', ClsId: '', ClsSec: '', SchlId: '', ShuffleId: '', TchrId: '', ShelfId: '' },
+    id,
+    StuName: name,
+    Gender: gender,
+    BookId: '',
+    BookName: '',
+    isSaved: false,
+  }));
+
+export const freeBooks = (rows: readonly Row[]): FreeBook[] =>
+  rows
+    .map(({ BookId, BookName, BookCopies }) => ({ BookId, BookName, BookCopies: countOf(BookCopies) }))
+    .filter(({ BookCopies }) => BookCopies > 0);
+
+/** Until every pupil has had every book. */
+export const shufflesLeft = (rows: readonly IssueRow[]) => rows.length - countOf(rows[0]?.ShuffleId);
+
+/** Each pupil gets the book of the next one in the list, the last one that of the first. */
+export const passedOn = (rows: readonly IssueRow[]): IssueRow[] =>
+  rows.map((row, place) => {
+    const { BookId, BookName } = rows[(place + 1) % rows.length];
+    return { ...row, BookId, BookName, isSaved: false };
+  });
+
+export const withoutCopy = (free: readonly FreeBook[], id: Code): FreeBook[] =>
+  free
+    .map((book) => (sameCode(book.BookId, id) ? { ...book, BookCopies: book.BookCopies - 1 } : book))
+    .filter(({ BookCopies }) => BookCopies > 0);
+
+/** A book of which the last copy had gone comes back at the head of the list. */
+export function withCopy(free: readonly FreeBook[], { BookId, BookName }: IssueRow): FreeBook[] {
+  if (!free.some((book) => sameCode(book.BookId, BookId))) return [{ BookId, BookName, BookCopies: 1 }, ...free];
+  return free.map((book) => (sameCode(book.BookId, BookId) ? { ...book, BookCopies: book.BookCopies + 1 } : book));
+}
+
+/** The day from which the class may shuffle again, a fortnight after the last time: "2024-06-15". */
+export function unlockDay(lastAssigned: Code): string {
+  const text = String(lastAssigned ?? '');
+  const [, day] = /^(\d{4}-\d\d-\d\d)/.exec(text) ?? [];
+  const date = new Date(day ?? text);
+  if (Number.isNaN(date.getTime())) return '';
+  if (!day) date.setMinutes(date.getMinutes() - date.getTimezoneOffset()); // read as local time
+  date.setUTCDate(date.getUTCDate() + 14);
+  return date.toISOString().slice(0, 10);
+}

@@ -1,0 +1,269 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { DialogController } from '../../core/ui/dialog-controller';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
+import { boysThenGirls, countOf, firstId, isId, shelfIdOf } from '../common/books';
+import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
+import { ReasonService } from '../common/reason.service';
+import {
+  FreeBook,
+  freeBooks,
+  issuedRows,
+  IssueRow,
+  passedOn,
+  pupilRows,
+  shufflesLeft,
+  unlockDay,
+  withCopy,
+  withoutCopy,
+} from './issue-list';
+
+interface Opened {
+  known: ShelfReading;
+  rows: IssueRow[];
+  /** Undefined while nothing may be picked: more books have to come to the shelf first. */
+  free?: FreeBook[];
+}
+
+/** Issues the shelf's books, one to each pupil, and shuffles them every fortnight. */
+@Component({
+  selector: 'app-new-assign-shuffle',
+  imports: [UI],
+  templateUrl: './new-assign-shuffle.page.html',
+  styleUrl: './new-assign-shuffle.page.css',
+})
+export default class NewAssignShufflePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly classShelf = inject(ClassShelfService);
+  private readonly reasons = inject(ReasonService);
+  private readonly dialogCtrl = inject(DialogController);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  readonly SchlD = input<string>();
+  readonly ClsID = input<string>();
+  readonly Sectn = input<string>();
+  readonly Delete = input<string>();
+  private readonly section = computed<ClassSection>(() => {
+    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
+  });
+  protected readonly dashboard = computed(() => dashboardOf(this.section()));
+
+  private readonly known = signal<ShelfReading>({});
+  protected readonly rows = signal<readonly IssueRow[]>([]);
+  protected readonly free = signal<readonly FreeBook[] | undefined>(undefined);
+  protected readonly options = computed(() =>
+    (this.free() ?? []).map((book) => ({
+      value: book.BookId,
+      label: `${book.BookName} - ${book.BookCopies} pcs`,
+    })),
+  );
+  protected readonly isIssued = signal(false);
+  /** The new order waits to be saved. */
+  protected readonly isShuffled = signal(false);
+  protected readonly left = computed(() => shufflesLeft(this.rows()));
+
+  /** Whether the class has had its books in this fortnight; undefined until it is known. */
+  protected readonly isLocked = signal<boolean | undefined>(undefined);
+  private lock: Promise<boolean | undefined> = Promise.resolve(undefined);
+
+  protected readonly saved = new SavedRecord<ClassSection, Opened>(
+    (section) => this.read(section),
+    ({ known, rows, free }) => {
+      this.known.set(known);
+      this.rows.set(rows);
+      this.free.set(free);
+      this.isIssued.set(rows.some(({ BookId }) => BookId));
+      this.isShuffled.set(false);
+    },
+  );
+
+  ionViewWillEnter() {
+    return this.load();
+  }
+
+  private async load() {
+    this.readLock();
+    await this.saved.read(this.section());
+  }
+
+  private async read(section: ClassSection): Promise<Opened | undefined> {
+    const known = await this.classShelf.read(section);
+    if (!known) return undefined;
+    const { shelf, issue } = known;
+    const isOpen = !this.Delete();
+
+    if (issue) {
+      const rows = issuedRows(issue);
+      if (!isOpen) return { known, rows };
+      const shuffle = firstId(issue, 'ShuffleId') || shelfIdOf(shelf ?? []);
+      const free = await this.ulorService.GetBooksFromShelfDel(...this.classShelf.of(section), shuffle);
+      return free && { known, rows, free: free.dataStatus ? freeBooks(rowsOf(free)) : undefined };
+    }
+
+    if (!shelf) {
+      this.alertService.refused({ message: known.refusal });
+      return { known, rows: [] };
+    }
+    const pupils = await this.ulorService.StudentsListFrmMstr(section.SchlD, section.ClsID, section.Sectn);
+    const free = isOpen ? freeBooks(shelf) : undefined;
+    return pupils && { known, rows: pupilRows(boysThenGirls(rowsOf(pupils))), free };
+  }
+
+  private readLock() {
+    const asked = this.ulorService
+      .LibrCrntWkData(...this.classShelf.of(this.section()))
+      .then((answer) => answer && isId(rowsOf(answer)[0]?.['Id']));
+    this.lock = asked;
+    this.isLocked.set(undefined);
+    void asked.then((isLocked) => this.lock === asked && this.isLocked.set(isLocked));
+  }
+
+  /** Nothing moves before the lock is known. */
+  private async isUnlocked(): Promise<boolean> {
+    if ((await this.lock) === undefined) this.readLock();
+    const isLocked = await this.lock;
+    if (isLocked === undefined) this.alertService.refused(undefined);
+    if (isLocked) {
+      await this.reasons.confirm({
+        header: 'Alert',
+        subHeader: 'தாங்கள் இரண்டு வாரத்திற்கு ஒருமுறை மட்டுமே shuffle button-ஐ பயன்படுத்த முடியும்',
+        message: ` You can't assign the books until this date ${this.unlockDay()}`,
+        buttons: ['Ok'],
+      });
+    }
+    return isLocked === false;
+  }
+
+  private unlockDay() {
+    return unlockDay(this.known().issue?.find((row) => row['LastAssignDate'])?.['LastAssignDate']);
+  }
+
+  protected pick(row: IssueRow, BookId: Code) {
+    const book = this.free()?.find((book) => sameCode(book.BookId, BookId));
+    if (!book) return;
+    this.change(row, { BookId: book.BookId, BookName: book.BookName });
+    this.free.update((free) => free && withoutCopy(free, BookId));
+  }
+
+  protected async remove(row: IssueRow) {
+    if (!row.isSaved) {
+      this.free.update((free) => free && withCopy(free, row));
+      return this.change(row, { BookId: '', BookName: '' });
+    }
+    if (!(await this.isUnlocked())) return;
+    const reason = await this.askWhatFor(row);
+    if (!reason) return;
+    const { IndxId, SchlId, TchrId, ClsId, ClsSec, BookId } = row;
+    const records = { IndxId, SchlId, TchrId, ClsId, ClsSec, BookId, ...reason };
+    const outcome = await this.classShelf.save(this.section(), this.known(), () =>
+      this.ulorService.DeleteBooksFrmShelf({ records }),
+    );
+    if (outcome === 'changed') await this.load();
+    if (outcome !== 'saved') return;
+    this.known.update((known) => withoutBookOf(known, row));
+    this.change(row, { BookId: '', BookName: '', isSaved: false });
+    this.free.set(undefined);
+  }
+
+  /** The reason for a delete; none for a book that is replaced; undefined when the user gives up. */
+  private async askWhatFor({ BookName }: IssueRow): Promise<Row | undefined> {
+    const modal = await this.dialogCtrl.create({
+      component: AutoShelfCreationPage,
+      componentProps: { image: '1' },
+      cssClass: 'app-question',
+    });
+    await modal.present();
+    const { data } = await modal.onDidDismiss();
+    if (data === 1) return {};
+    if (data !== 2) return undefined;
+    const isSure = await this.reasons.confirm({
+      header: 'Delete',
+      subHeader: `${BookName} - Book will be deleted from the shelf. Are you sure you want to delete ?`,
+      buttons: ['Cancel', 'Submit'],
+    });
+    return isSure ? this.reasons.forDeleting(BookName) : undefined;
+  }
+
+  private change(row: IssueRow, change: Partial<IssueRow>) {
+    this.rows.update((rows) => rows.map((other) => (sameCode(other.id, row.id) ? { ...other, ...change } : other)));
+  }
+
+  protected readonly assign = async () => {
+    const section = this.section();
+    if (!this.rows().length || this.rows().some(({ BookId }) => !BookId)) {
+      return this.alertService.error('Please Fill the Book for Students');
+    }
+    const { SchlId, TchrId, ClsId, ClsSec } = this.classShelf.owner(section);
+    const shelfId = shelfIdOf(this.known().shelf ?? []);
+    const records = this.rows().map((row) => ({
+      ...{ IndxId: '', SchlId, TchrId, StudentId: row.id, ClsId, ClsSec, BookId: row.BookId },
+      ShelfId: isId(row.ShelfId) ? row.ShelfId : shelfId,
+      ShuffleId: countOf(row.ShuffleId) + 1,
+    }));
+    return this.leaveWith(section, () => this.ulorService.BooksAsgnToStud({ records }));
+  };
+
+  protected readonly shuffle = async () => {
+    if (!(await this.isUnlocked())) return undefined;
+    if (this.rows().every(({ BookId }) => BookId)) {
+      this.rows.update(passedOn);
+      this.isIssued.set(false);
+      this.isShuffled.set(true);
+      return this.assign();
+    }
+    if (!this.free()?.length) return this.addBook();
+    return this.reasons.confirm({
+      header: 'Add Books',
+      subHeader:
+        'மாணவர்களின் எண்ணிக்கையை விட புத்தகங்களின் எண்ணிக்கை குறைவாக உள்ளது. எனவே புத்தகத்தை மாணவர்களின் எண்ணிக்கைக்கு ஏற்ப சேர்த்துக் கொள்ளவும்',
+      buttons: ['Ok'],
+    });
+  };
+
+  protected readonly addBook = async () => {
+    const isWanted = await this.reasons.confirm({
+      header: 'Add Books',
+      subHeader: 'Please add the book to continue the shuffle',
+      buttons: ['Cancel', 'Submit'],
+    });
+    const queryParams = { ...this.section(), Delete: 1 };
+    if (isWanted) await this.nav.navigateForward('/library-tabs/new-shelf-creation', { queryParams });
+  };
+
+  protected readonly closeCycle = async () => {
+    const section = this.section();
+    const isSure = await this.reasons.confirm({
+      header: 'Remarks',
+      message: 'Your Shuffling Cycle is Completed, Kindly Create a New Shelf',
+      buttons: ['Cancel', 'Submit'],
+    });
+    if (!isSure) return;
+    const records = { IndxId: '', ...this.classShelf.owner(section), ShuffleId: this.rows().at(-1)?.ShuffleId };
+    await this.leaveWith(section, () => this.ulorService.CloseBookShuffle({ records }));
+  };
+
+  private async leaveWith(section: ClassSection, send: Parameters<ClassShelfService['save']>[2]) {
+    const outcome = await this.classShelf.save(section, this.known(), send);
+    if (outcome === 'changed') await this.load();
+    if (outcome === 'saved' && this.isInView()) await this.nav.navigateBack(dashboardOf(section));
+  }
+}
+
+/** What the server has once it has taken the row's book off the shelf. */
+const withoutBookOf = ({ shelf, issue }: ShelfReading, { id, BookId }: IssueRow): ShelfReading => {
+  const place = shelf?.findIndex((row) => sameCode(row['BookId'], BookId) && countOf(row['BookCopies']));
+  return {
+    shelf: shelf?.map((row, index) => {
+      return index === place ? { ...row, BookCopies: countOf(row['BookCopies']) - 1 } : row;
+    }),
+    issue: issue?.map((row) => (sameCode(row['StudentId'], id) ? { ...row, BookId: '0' } : row)),
+  };
+};

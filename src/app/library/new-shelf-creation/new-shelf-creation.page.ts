@@ -1,0 +1,174 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { countOf, shelfIdOf, sumOf } from '../common/books';
+import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
+import { CountComponent } from '../common/count.component';
+import { EntryStoreService } from './entry-store.service';
+import { booksForClass, entryRow, EntryRow, found, refusalOf, withRecentCopies } from './shelf-entries';
+
+/** A long list grows as it is scrolled. */
+const STEP = 40;
+
+interface Opened {
+  /** No shelf yet; one that is shown; one that gets the copies that it lacks. */
+  mode: 'create' | 'view' | 'add';
+  known: ShelfReading;
+  pupils: number;
+  rows: EntryRow[];
+}
+
+/** The class shelf: one copy for each pupil, chosen by hand from the school's books. */
+@Component({
+  selector: 'app-new-shelf-creation',
+  imports: [UI, CountComponent],
+  templateUrl: './new-shelf-creation.page.html',
+  styleUrl: './new-shelf-creation.page.css',
+})
+export default class NewShelfCreationPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly classShelf = inject(ClassShelfService);
+  private readonly store = inject(EntryStoreService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  readonly SchlD = input<string>();
+  readonly ClsID = input<string>();
+  readonly Sectn = input<string>();
+  readonly Delete = input<string>();
+  private readonly section = computed<ClassSection>(() => {
+    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
+  });
+  protected readonly dashboard = computed(() => dashboardOf(this.section()));
+
+  protected readonly opened = signal<Opened>({ mode: 'view', known: {}, pupils: 0, rows: [] });
+  protected readonly term = signal('');
+  protected readonly isMenuOpen = signal(false);
+
+  protected readonly mode = computed(() => this.opened().mode);
+  protected readonly pupils = computed(() => this.opened().pupils);
+  protected readonly shelfCopies = computed(() => sumOf(this.opened().known.shelf ?? [], 'BookCopies'));
+  /** How many copies may be taken. */
+  protected readonly limit = computed(() => this.pupils() - (this.mode() === 'add' ? this.shelfCopies() : 0));
+  protected readonly selected = computed(() => sumOf(this.opened().rows, 'SelectedBook'));
+  protected readonly shown = computed(() => {
+    const rows = found(this.opened().rows, this.term());
+    return this.mode() === 'add' ? rows.filter(isFree) : rows;
+  });
+  protected readonly libraryCopies = computed(() => sumOf(this.shown(), 'AvailBookCopies'));
+  protected readonly drawn = linkedSignal({ source: this.term, computation: () => STEP });
+  protected readonly isFree = isFree;
+
+  protected readonly saved = new SavedRecord<ClassSection, Opened>(
+    (section) => this.read(section),
+    (opened, section) => {
+      this.opened.set(opened);
+      if (opened.mode !== 'view') this.store.begin(section, opened.rows);
+    },
+  );
+
+  ionViewWillEnter() {
+    this.term.set('');
+    return this.saved.read(this.section());
+  }
+
+  ionViewWillLeave() {
+    this.isMenuOpen.set(false);
+  }
+
+  private async read(section: ClassSection): Promise<Opened | undefined> {
+    const [known, students] = await Promise.all([
+      this.classShelf.read(section),
+      this.ulorService.StudentsListFrmMstr(section.SchlD, section.ClsID, section.Sectn),
+    ]);
+    if (!known || !students) return undefined;
+    if (!students.dataStatus) this.alertService.refused(students);
+    const pupils = rowsOf(students).length;
+    const { shelf } = known;
+    if (shelf && !sameCode(this.Delete(), 1)) {
+      const rows = shelf.filter((row) => countOf(row['BookCopies'])).map(entryRow);
+      return { mode: 'view', known, pupils, rows };
+    }
+    const books = await this.freeBooks(section);
+    return books && { mode: shelf ? 'add' : 'create', known, pupils, rows: books.map(entryRow) };
+  }
+
+  /** Undefined unless the free copies are known as they are now. */
+  private async freeBooks(section: ClassSection): Promise<Row[] | undefined> {
+    const answer = await this.ulorService.libraryBookJson(section.SchlD);
+    if (!answer) return undefined;
+    const [file] = answer;
+    const books = booksForClass(file['Library_list'] ?? [], section.ClsID);
+    if (!books.length) return [];
+    const recent = await this.ulorService.LibrRecentBooksForShelfCrtn(...this.classShelf.of(section), file['DateTime']);
+    return recent?.dataStatus ? withRecentCopies(books, rowsOf(recent)) : undefined;
+  }
+
+  /** Gives what the field shows then. */
+  protected readonly take = (typed: string, row: EntryRow): Code => {
+    const copies = countOf(typed.replace(/\D/g, ''));
+    const refusal = refusalOf(copies, row, this.selected() - countOf(row.SelectedBook), this.limit());
+    if (refusal === 'students') {
+      this.alertService.error('You are selecting more books than the number of students.');
+    } else if (refusal) {
+      this.alertService.warning(`Minimum Available Books ${row.AvailBookCopies}`);
+    }
+    const SelectedBook = refusal ? '' : copies || '';
+    const changed = { ...row, SelectedBook } as EntryRow;
+    this.opened.update((opened) => ({
+      ...opened,
+      rows: opened.rows.map((other) => (sameCode(other.BookId, row.BookId) ? changed : other)),
+    }));
+    void this.store.keep(this.section(), changed);
+    return SelectedBook;
+  };
+
+  protected more(scroll: HTMLIonInfiniteScrollElement) {
+    this.drawn.update((drawn) => drawn + STEP);
+    scroll.complete();
+  }
+
+  protected readonly save = () => (this.mode() === 'add' ? this.addBooks() : this.createShelf());
+
+  private async createShelf() {
+    const rows = (await this.store.taken(this.section())) ?? this.opened().rows;
+    const copies = sumOf(rows, 'SelectedBook');
+    if (!copies || copies !== this.pupils()) return this.alertService.error('Books not equal to total student');
+    return this.send(this.recordsOf(rows), this.ulorService.CreateBooksShelf);
+  }
+
+  /** Counts and sends what the search shows. */
+  private async addBooks() {
+    const copies = sumOf(this.shown(), 'SelectedBook');
+    if (!copies || copies !== this.limit()) return this.alertService.error('Books not equal to add books');
+    const ShelfId = shelfIdOf(this.opened().known.shelf!);
+    const records = this.recordsOf(this.shown()).map((record) => ({ ...record, ShelfId }));
+    return this.send(records, this.ulorService.CreateDelBooksShelf);
+  }
+
+  private recordsOf(rows: readonly Row[]) {
+    const { TchrId, ClsId, ClsSec, SchlId } = this.classShelf.owner(this.section());
+    return rows
+      .filter((row) => countOf(row['SelectedBook']))
+      .map(({ BookId, SelectedBook }) => {
+        return { IndxId: '', SchlId, TchrId, ClsId, ClsSec, BookId, BookCopies: SelectedBook };
+      });
+  }
+
+  private async send(records: Row[], post: UlorService['CreateBooksShelf']) {
+    const section = this.section();
+    const outcome = await this.classShelf.save(section, this.opened().known, () => post({ records }));
+    if (outcome === 'changed') await this.saved.again();
+    if (outcome === 'saved' && this.isInView()) await this.nav.navigateBack(dashboardOf(section));
+  }
+}
+
+function isFree(row: EntryRow): boolean {
+  return countOf(row.AvailBookCopies) > 0;
+}
