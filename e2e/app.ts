@@ -6,13 +6,19 @@ type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
 export { expect } from '@playwright/test';
 
 /** Each test has a department of its own, which serves the built app too. */
-export const test = base.extend<{ sandbox: Sandbox }>({
+export const test = base.extend<{ sandbox: Sandbox; otherPhone: Page }>({
   sandbox: async ({}, use) => {
     const sandbox = await startSandbox({ app: 'dist/browser' });
     await use(sandbox);
     await sandbox.close();
   },
   baseURL: ({ sandbox }, use) => use(sandbox.url),
+  /** A second phone with the same department. */
+  otherPhone: async ({ browser }, use) => {
+    const context = await browser.newContext();
+    await use(await context.newPage());
+    await context.close();
+  },
 });
 
 /** The app without its animations: a page that slides out would still be found. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { deliveries } from '../sandbox/schemes/deliveries.ts';
-import { expect, logIn, pickDay, test } from './app.ts';
+import { expect, logIn, pickDay, START, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 
@@ -104,4 +104,60 @@ test('sports goods are told by name, and no more than were assigned', async ({ p
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByText('Saved Successfully')).toBeVisible();
   expect(sandbox.of(deliveries).sports[0]).toMatchObject({ stockRecYn: 1, recQty: '20', indexId: 52, toBeDeliv: 0 });
+});
+
+test('two phones tell of one delivery, and neither undoes what the other has told', async ({
+  page,
+  otherPhone,
+  sandbox,
+}) => {
+  const { accessories, termAnswers, sports } = sandbox.of(deliveries);
+  const phones = [page, otherPhone];
+  const submit = (phone: Page) => phone.getByRole('button', { name: 'Submit' });
+  for (const phone of phones) {
+    await openTile(phone, SCHOOL, 'Schemes Tracking');
+    await phone.getByRole('button', { name: 'Headsets Delivery' }).click();
+    await phone.getByRole('radio', { name: 'No' }).click();
+  }
+  for (const phone of phones) {
+    await submit(phone).click();
+    await expect(phone.getByText('Saved Successfully')).toBeVisible();
+    await phone.getByRole('button', { name: 'QV Book Delivery' }).click();
+    await phone
+      .getByRole('group', { name: /Term 1/ })
+      .getByRole('radio', { name: 'No' })
+      .click();
+  }
+  expect(accessories.filter(({ Type }) => Type === '1')).toHaveLength(1);
+
+  const first = (phone: Page) => phone.getByRole('group', { name: /Term 1/ });
+  await first(page).getByRole('radio', { name: 'Yes' }).click();
+  await first(page).getByRole('textbox').fill('15');
+  await submit(page).click();
+  await expect(page.getByRole('button', { name: 'QV Book Delivery' })).toBeVisible();
+  await submit(otherPhone).click();
+  await expect(otherPhone.getByText('Already Data Saved')).toBeVisible();
+  await expect(first(otherPhone).getByRole('textbox')).toHaveValue('15');
+  expect(termAnswers.filter(({ Flag }) => Flag === 2)).toMatchObject([{ Term: 1, Res: '1', NoOfItems: '15' }]);
+
+  const item = (phone: Page, name: string) => phone.locator('ion-card', { hasText: name });
+  const enter = async (phone: Page, name: string, count: string) => {
+    await item(phone, name).getByRole('switch').click();
+    await item(phone, name).getByRole('textbox', { name: 'Received Quantity' }).fill(count);
+    await item(phone, name).getByRole('textbox', { name: 'Defectives' }).fill('0');
+    await item(phone, name).getByRole('textbox', { name: 'Defectives' }).blur();
+  };
+  for (const phone of phones) {
+    await phone.goto(START);
+    await phone.getByRole('button', { name: 'Sports Delivery Tracking' }).click();
+    await expect(item(phone, 'Football')).toBeVisible();
+  }
+  await enter(page, 'Football', '5');
+  await submit(page).click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  await enter(otherPhone, 'Cricket', '4');
+  await submit(otherPhone).click();
+  await expect(otherPhone.getByText('Saved Successfully')).toBeVisible();
+  await expect(item(otherPhone, 'Football').getByRole('textbox', { name: 'Received Quantity' })).toHaveValue('5');
+  expect(sports.filter(({ stockRecYn, recQty }) => stockRecYn === 1 && recQty === '5')).toHaveLength(1);
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { schemes } from '../sandbox/schemes/schemes.ts';
-import { expect, logIn, pressBack, test } from './app.ts';
+import { expect, logIn, pressBack, START, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 const TEACHER = '1002'; // of classes 1 to 5
@@ -107,4 +107,49 @@ test('the noon meal is marked once a day, at midday', async ({ page, sandbox }) 
   await page.clock.setFixedTime(new Date().setHours(15, 0));
   await page.getByRole('button', { name: 'A Sec' }).click();
   await expect(page.getByText("Can't Update Noon Meal Attendance Only Allowed 12 PM - 2 PM")).toBeVisible();
+});
+
+test('two phones that mark one class make one record of each pupil, and what is decided stays', async ({
+  page,
+  otherPhone,
+  sandbox,
+}) => {
+  const { mealMarks, breakfasts } = sandbox.of(schemes);
+  const phones = [page, otherPhone];
+  for (const phone of phones) {
+    await phone.clock.setFixedTime(new Date().setHours(13, 30));
+    await openTile(phone, 'Schemes');
+    await openSection(phone, 'II', 'A');
+    await phone.getByRole('button', { name: 'Break Fast' }).click();
+    await expect(chosen(phone, 'YES')).toHaveCount(17);
+  }
+  const before = breakfasts.length;
+  await page.getByRole('listitem').first().getByRole('button', { name: 'NO', exact: true }).click();
+  await otherPhone.getByRole('listitem').last().getByRole('button', { name: 'NO', exact: true }).click();
+  await save(page).click();
+  await expect(page.getByText('Data Saved Successfully')).toBeVisible();
+  await save(otherPhone).click();
+  await expect(otherPhone.getByText('Data Saved Successfully')).toBeVisible();
+  await expect(chosen(otherPhone, 'NO')).toHaveCount(1); // the last one was saved as "YES", which stays
+  expect(breakfasts.slice(before).map(({ Status }) => Status)).toEqual([2, ...Array(16).fill(1)]);
+
+  for (const phone of phones) {
+    await phone.goto(START);
+    await phone.getByRole('button', { name: 'Noon Meal Attendance' }).click();
+    await openSection(phone, 'V', 'A');
+    await expect(phone.getByRole('row').getByRole('button')).toHaveCount(17);
+  }
+  const first = (phone: Page) => phone.getByRole('row').getByRole('button').first();
+  const marked = mealMarks.length;
+  await first(page).click();
+  sandbox.answerNext('/NoonMealAttendanceCUD', 'lose');
+  await save(page).click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  for (const phone of phones.toReversed()) {
+    await save(phone).click();
+    await expect(phone.getByText('Already Data Saved')).toBeVisible();
+    await expect(first(phone)).toHaveText('A');
+    await expect(save(phone)).toHaveCount(0);
+  }
+  expect(mealMarks).toHaveLength(marked + 17);
 });

@@ -4,6 +4,7 @@ import { AlertControllerService } from '../core/feedback/alert-controller.servic
 import { AlertService } from '../core/feedback/alert.service';
 import { Code, Row } from '../core/http/envelope';
 import { GraphqlService } from '../core/http/graphql.service';
+import { UnansweredService } from '../core/http/unanswered.service';
 import { UserSessionService } from '../core/session/user-session.service';
 import { SqliteDbService } from '../core/storage/sqlite-db.service';
 import { today } from '../core/ui/day';
@@ -21,6 +22,9 @@ const DECLARE = `mutation createAttendanceschoolopen($createeattendanceinput: Cr
   createAttendanceschoolopen(input: $createeattendanceinput) { ${FIELDS} }
 }`;
 
+/** What `UnansweredService` remembers. */
+const DECLARED = 'schoolDay';
+
 /** Whether the school works today, and which of its classes: declared once a day, and asked before pupils are marked. */
 @Injectable({ providedIn: 'root' })
 export class SchoolDayService {
@@ -29,6 +33,7 @@ export class SchoolDayService {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
   private readonly alertControllerService = inject(AlertControllerService);
 
   /** Today's row of the local table. */
@@ -50,33 +55,51 @@ export class SchoolDayService {
       'SchlId',
       this.session.school(),
     );
-    if (!knowsSchool) {
-      const row = await this.declared();
+    if (!knowsSchool || (await this.unanswered.sent(DECLARED)) === this.key()) {
+      const row = await this.takeOver();
       if (!row) return row;
-      await this.sqliteDB.replaceRows('TodayStatus', [row]);
     }
     return (await this.stored()) ?? null;
   }
 
-  /** True once the server has accepted it. */
-  async declare(schoolDay: Row): Promise<boolean> {
+  /**
+   * "saved" once the server has it; "known" when the day had been declared already, which holds then. Undefined when
+   * that can't be told.
+   */
+  async declare(schoolDay: Row): Promise<'saved' | 'known' | undefined> {
+    const known = await this.takeOver();
+    if (known !== null) return known && 'known';
     const day = today();
-    const school = this.session.school();
     const row = this.rowOf(schoolDay);
     const record = {
-      eschId: `${school}#${day}`,
+      eschId: this.key(),
       edate: day,
       edate1: day,
-      schId: `${school}`,
+      schId: `${this.session.school()}`,
       udisecode: `${this.session.udise_code()}`,
       euser: `${this.session.ulor_username()}`,
       ...toServer(schoolDay),
       isactive: '1',
     };
-    const accepted = await this.graphql.send('endpoint5', DECLARE, { createeattendanceinput: record });
-    if (accepted) await this.sqliteDB.replaceRows('TodayStatus', [row], { SchlId: row[1], TodayDate: row[3] });
-    return !!accepted;
+    const accepted = await this.unanswered.send(DECLARED, record.eschId, () =>
+      this.graphql.send('endpoint5', DECLARE, { createeattendanceinput: record }),
+    );
+    if (!accepted) return (await this.takeOver()) ? 'saved' : undefined;
+    await this.sqliteDB.replaceRows('TodayStatus', [row], { SchlId: row[1], TodayDate: row[3] });
+    return 'saved';
   }
+
+  /** Takes what the server has for today, if it has anything. */
+  private async takeOver(): Promise<Code[] | null | undefined> {
+    const row = await this.declared();
+    if (!row) return row;
+    await this.sqliteDB.replaceRows('TodayStatus', [row]);
+    await this.unanswered.settled(DECLARED);
+    return row;
+  }
+
+  /** By which the server knows today. */
+  private key = () => `${this.session.school()}#${today()}`;
 
   /** Takes over what the server has for today, and says what came of it. Undefined when it could not be asked. */
   async refresh(): Promise<'stored' | 'undeclared' | undefined> {
@@ -108,7 +131,7 @@ export class SchoolDayService {
   private async declared(): Promise<Code[] | null | undefined> {
     const day = today('dd-MM-yyyy');
     const answer = await this.graphql.send<{ getAttendanceschoolopen: Row | null }>('endpoint5', STATUS, {
-      eschId: `${this.session.school()}#${today()}`,
+      eschId: this.key(),
     });
     if (!answer) return undefined;
     const record = answer.getAttendanceschoolopen;

@@ -42,6 +42,8 @@ export default class RteStudentAttendancePage {
   protected readonly stage = signal<Stage | undefined>(undefined);
   private readonly pupils = signal<readonly Row[]>([]);
   protected readonly shown = computed(() => inOrder(this.pupils()));
+  /** Nobody who is listed here can be marked. */
+  protected readonly isEmpty = computed(() => this.pupils().length > 0 && !this.shown().list.length);
   protected readonly date = dayText(this.day);
 
   async ionViewWillEnter() {
@@ -103,7 +105,7 @@ export default class RteStudentAttendancePage {
   private async load() {
     const section = this.section();
     const day = this.day;
-    const pupils = await this.tables.pupils(section);
+    const pupils = await this.tables.pupils(section, day);
     if (!pupils.length) {
       this.alertService.error('Please Sync Student List');
       await this.toClasses();
@@ -111,6 +113,7 @@ export default class RteStudentAttendancePage {
     }
     const marked = await this.tables.markedPupils(section, day);
     this.pupils.set(marked.length ? marked : pupils);
+    if (this.isEmpty()) return this.stage.set(undefined);
     this.stage.set(!marked.length ? 'open' : (await this.tables.hasArrived(section, day)) ? 'sent' : 'kept');
   }
 

@@ -10,7 +10,7 @@ import { columnsOf } from '../../core/storage/schema';
 import { Statement } from '../../core/storage/sql-engine';
 import { insertsInto, replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { dayText, today } from '../../core/ui/day';
-import { markKey, marksFromStore, onePerPupil, presence, RteSection } from './rte-marks';
+import { inOrder, markKey, marksFromStore, onePerPupil, PRESENT, presence, RteSection } from './rte-marks';
 
 /** In the column `IsSync` of a mark. */
 const WAITING = 0;
@@ -46,10 +46,13 @@ export class RteTablesService {
     return sections.some((row) => sameCode(row['ClsID'], ClsID) && sameCode(row['Sectn'], Sectn) && isSent(row, day));
   }
 
-  async pupils({ ClsID, Sectn }: Row): Promise<Row[]> {
-    return onePerPupil(
-      await this.rows('SELECT * FROM rteStudent WHERE Stud_ClsID = ? AND SECTION = ?', [ClsID, Sectn]),
-    );
+  /** With the marks to begin with: those that the store has of some pupils on that day; everybody else is present. */
+  async pupils({ ClsID, Sectn }: Row, day: string): Promise<Row[]> {
+    const rows = await this.rows('SELECT * FROM rteStudent WHERE Stud_ClsID = ? AND SECTION = ?', [ClsID, Sectn]);
+    return onePerPupil(rows).map((row) => ({
+      ...row,
+      PRST_ABST: row['ATT_ESK'] === markKey(day, 1, row['UNIQUEID']) ? row['PRST_ABST'] : PRESENT,
+    }));
   }
 
   /** The pupils that have a mark of the day, with it. */
@@ -148,8 +151,8 @@ export class RteTablesService {
   }
 
   /**
-   * Takes over what the store has of the classes that it was asked for. Sections whose marks still have to go out from
-   * here keep their own.
+   * Takes over what the store has of the classes that it was asked for. A section of which it lacks a pupil is open, with
+   * the marks that are there filled in. Sections whose marks still have to go out from here keep their own.
    */
   takeOver(classes: readonly Code[], stored: readonly Row[], day: string): Promise<void> {
     return this.inTurn(async () => {
@@ -163,14 +166,19 @@ export class RteTablesService {
         if (!theirs.length) continue;
         const own = await this.marks(section, day);
         if (own.length && !isSent(section, day)) continue;
-        const marks = [...new Map([...own, ...theirs].map((mark) => [String(mark['Stud_UNIQUEID']), mark])).values()];
+        const byPupil = new Map([...own, ...theirs].map((mark) => [String(mark['Stud_UNIQUEID']), mark]));
+        const marks = [...byPupil.values()];
+        const listed = inOrder(await this.pupils(section, day)).list;
+        const isComplete = listed.every(({ UNIQUEID }) => byPupil.has(String(UNIQUEID)));
         const rows = marks.map((mark) =>
           markRow(section, day, SENT, mark['AttendanceStatus'], mark['UserName'], mark['Stud_UNIQUEID']),
         );
         const place = { Class: section['ClsID'], Section: section['Sectn'], AttendanceDate: dayText(day) };
         statements.push(
-          ...replacementOf('rteStudentAttendance', rows, place),
-          this.asSent(section, presence(marks), day),
+          ...replacementOf('rteStudentAttendance', isComplete ? rows : [], place),
+          ...(isComplete
+            ? [this.asSent(section, presence(marks), day)]
+            : [this.asUnsent(section), ...marks.map((mark) => beginWith(mark, day))]),
         );
       }
       await this.sqliteDB.bulkInsert(statements);
@@ -221,6 +229,11 @@ export class RteTablesService {
 
 /** What `hasArrived` says, for a row of the section table. */
 export const isSent = (section: Row, day: string) => sameCode(section['Sync'], 1) && section['date'] === dayText(day);
+
+const beginWith = ({ AttendanceStatus, Stud_UNIQUEID }: Row, day: string): Statement => [
+  'UPDATE rteStudent SET PRST_ABST = ?, ATT_ESK = ? WHERE UNIQUEID = ?',
+  [AttendanceStatus, markKey(day, 1, Stud_UNIQUEID), Stud_UNIQUEID],
+];
 
 const markRow = ({ ClsID, Sectn }: Row, day: string, state: number, status: Code, user: Code, pupil: Code) => [
   null,

@@ -50,6 +50,16 @@ describe('The marks of pupils with free places', () => {
     expect(await sections('2099-01-01')).toEqual({ A: false, B: false });
   });
 
+  it('leave a section open until the store has every pupil, with those that are there filled in', async () => {
+    const begun = async () => (await tables.pupils(section('A'), TODAY)).map((row) => String(row['PRST_ABST']));
+    await tables.takeOver([3], [stored(2, 'A', '2')], TODAY);
+    expect(await sections()).toEqual({ A: false, B: false });
+    expect([await marked('A'), await begun()]).toEqual([[], ['1', '2']]);
+    expect((await tables.pupils(section('A'), '2099-01-01')).map((row) => row['PRST_ABST'])).toEqual(['1', '1']);
+    await tables.takeOver([3], [stored(1, 'A', '1'), stored(2, 'A', '2')], TODAY);
+    expect(await sections()).toEqual({ A: '1+1', B: false });
+  });
+
   it('that still have to go out from here outlast a new list and what the store has', async () => {
     await tables.keepMarks(section('A'), [{ UNIQUEID: 1, PRST_ABST: '2' }], TODAY);
     await tables.markArrived(section('A'), 1, TODAY); // its summary hasn't

@@ -67,12 +67,14 @@ export default class TodayStatusPage {
     if (missing) {
       this.alertService.error(missing);
       showFirstGap();
-      return;
+      return undefined;
     }
     const here = this.router.url;
-    if (!(await this.schoolDay.declare(declared(choice)))) {
-      this.alertService.refused(undefined);
-      return;
+    const outcome = await this.schoolDay.declare(declared(choice));
+    if (!outcome) return this.alertService.refused(undefined);
+    if (outcome === 'known') {
+      this.ionViewWillEnter();
+      return this.alertService.warning('Already Data Saved');
     }
     this.alertService.success('Today Status Saved Successfully');
     if (this.router.url === here) await this.navigate.dashboard();

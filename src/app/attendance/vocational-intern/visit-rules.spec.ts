@@ -1,4 +1,4 @@
-import { AFTERNOON, FORENOON, requiredIn, savedPupil } from './visit-rules';
+import { AFTERNOON, besideStored, FORENOON, requiredIn, savedPupil } from './visit-rules';
 
 const ALWAYS = ['visit_idx_id', 'sprwise_idx_id', 'visit_date', 'updated_by'];
 const QUESTIONS = ['visit_photo', 'all_participate', 'safety_concern', 'reflect_discuss'];
@@ -37,4 +37,22 @@ it('a pupil goes with both halves of the day, and the time of the saved one', ()
       attendance_an_at: 'now',
     },
   });
+});
+
+it('the other half of the day goes as another phone has saved it', () => {
+  const rows = [
+    {
+      student_id: '7',
+      id: 70,
+      visit_id: 9,
+      visit_status_fn: 3,
+      visit_status_an: 1,
+      feedback: 'Good',
+      attendance_an: 2,
+    },
+  ];
+  const entered = { id: '', visit_status_fn: 1, visit_status_an: '', feedback: '' };
+  const { record, pupils } = besideStored(rows, entered, [{ student_id: 7, attendance_fn: '1' }], FORENOON);
+  expect(record).toEqual({ id: 9, visit_status_fn: 1, visit_status_an: 1, feedback: 'Good' });
+  expect(pupils).toEqual([{ student_id: 7, id: 70, attendance_fn: '1', attendance_an: 2 }]);
 });

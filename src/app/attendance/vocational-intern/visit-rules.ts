@@ -11,15 +11,22 @@ export const YES_NO = [
   { value: '2', label: 'No' },
 ];
 
+export interface Session {
+  name: 'FN' | 'AN';
+  status: string;
+  remark: string;
+  mark: string;
+  markedAt: string;
+}
+
 /** The two halves of a day, and what each of them fills in. */
-export const FORENOON = {
+export const FORENOON: Session = {
   name: 'FN',
   status: 'visit_status_fn',
   remark: 'visit_remark_fn',
   mark: 'attendance_fn',
   markedAt: 'attendance_fn_at',
 };
-export type Session = typeof FORENOON;
 export const AFTERNOON: Session = {
   name: 'AN',
   status: 'visit_status_an',
@@ -75,6 +82,31 @@ export function requiredIn(record: Row, session: Session): string[] {
     ...questions.map(({ answer }) => answer),
     ...questions.filter(({ answer, explained }) => sameCode(record[answer], explained)).map(({ remark }) => remark),
   ];
+}
+
+/** What each half of the day fills in. The photo belongs to both. */
+const OWN = {
+  FN: [FORENOON.status, FORENOON.remark],
+  AN: [AFTERNOON.status, AFTERNOON.remark, 'feedback', ...QUESTIONS.flatMap(({ answer, remark }) => [answer, remark])],
+};
+
+/**
+ * The record and its pupils with what the server has of the other half of the day by now, and its ids: another phone may
+ * have saved since they were read.
+ */
+export function besideStored(rows: readonly Row[], record: Row, pupils: readonly Row[], session: Session) {
+  const [stored] = rows;
+  if (!stored) return { record, pupils };
+  const other = session === FORENOON ? AFTERNOON : FORENOON;
+  const kept = (fields: readonly string[], row: Row = {}) =>
+    Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field]]));
+  return {
+    record: { ...record, ...kept(OWN[other.name], stored), id: stored['visit_id'] ?? '' },
+    pupils: pupils.map((pupil): Row => {
+      const own = rows.find(({ student_id }) => sameCode(student_id, pupil['student_id']));
+      return { ...pupil, ...kept([other.mark, other.markedAt], own), id: own?.['id'] };
+    }),
+  };
 }
 
 /** A pupil as a save sends it: both halves of the day, the saved one with the time. */

@@ -11,6 +11,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import {
   AFTERNOON,
+  besideStored,
   FIELDS,
   FORENOON,
   isCancelled,
@@ -52,6 +53,7 @@ export default class VocIndustrialVisitPage {
     { name: 'A', code: '2' },
   ];
   protected readonly photoRule = PHOTO;
+  protected readonly galleryRule = { ...PHOTO, firstDot: true };
   protected readonly isOngoing = isOngoing;
   protected readonly isCancelled = isCancelled;
 
@@ -70,8 +72,6 @@ export default class VocIndustrialVisitPage {
 
   private position?: Position;
   private storedPhoto: Row = {};
-  /** The last save got no answer: the server may have it all the same. */
-  private isUncertain = false;
   /** Answers for an earlier choice are dropped. */
   private choice?: object;
 
@@ -176,45 +176,38 @@ export default class VocIndustrialVisitPage {
 
   protected readonly submitForm = async () => {
     const { choice } = this;
-    if (this.isUncertain) {
-      const answer = await this.vocStuList();
-      if (this.choice !== choice) return;
-      if (!answer) return this.alertService.refused(answer);
-      const rows = rowsOf(answer);
-      if (rows.length) this.takeIds(rows);
-    }
-    const record = this.record.getRawValue();
+    const entered = this.record.getRawValue();
     const session = this.chosen();
     this.wasTried.set(true);
     this.record.markAllAsTouched();
-    if (this.record.invalid || (isOngoing(record, session) && this.pupils().some(this.isUnmarked))) {
+    if (this.record.invalid || (isOngoing(entered, session) && this.pupils().some(this.isUnmarked))) {
       this.alertService.warning('Please fill all the fields');
       showFirstGap();
       return;
     }
+    const marked = this.pupils();
+    const hasNewPhoto = entered['visit_photo'] !== this.storedPhoto['visit_photo'];
+    const stored = await this.vocStuList();
+    if (this.choice !== choice) return;
+    if (!stored) return this.alertService.refused(stored);
+    const rows = rowsOf(stored);
+    const { record, pupils } = besideStored(rows, entered, marked, session);
+    if (!hasNewPhoto && rows[0]?.['visit_photo']) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
+
     const now = new Date().toISOString();
     const { latitude, longitude } = this.position ?? {};
-    const stuAttendance = this.pupils().map((pupil) => savedPupil(pupil, session, now));
+    const stuAttendance = pupils.map((pupil) => savedPupil(pupil, session, now));
     const answer = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
-    if (this.choice === choice) this.isUncertain = !answer;
     if (this.alertService.outcome(answer) && this.choice === choice) await this.changeSubDep();
   };
 
-  /** A repeated save writes over what the first one made. */
-  private takeIds(rows: readonly Row[]) {
-    this.record.patchValue({ id: rows[0]?.['visit_id'] ?? '' });
-    const idOf = ({ student_id }: Row) => rows.find((row) => sameCode(row['student_id'], student_id))?.['id'];
-    this.pupils.update((pupils) => pupils.map((pupil) => ({ ...pupil, id: idOf(pupil) })));
-  }
-
   private fill(record: Row, pupils: readonly Row[]) {
     this.record.patchValue({ ...blank(['id', ...KEPT]), ...pick(record, ['id', ...KEPT]) });
-    this.storedPhoto = pick(this.record.getRawValue(), ['visit_photo', 'photo_updated_at']);
+    this.storedPhoto = pick(this.record.getRawValue(), PHOTO_FIELDS);
     this.record.markAsUntouched();
     this.record.markAsPristine();
     this.pupils.set(pupils);
     this.wasTried.set(false);
-    this.isUncertain = false;
     this.sessionChange();
   }
 
@@ -251,6 +244,8 @@ export default class VocIndustrialVisitPage {
     return record;
   }
 }
+
+const PHOTO_FIELDS = ['visit_photo', 'photo_updated_at'];
 
 const blank = (fields: readonly string[]): Row => Object.fromEntries(fields.map((field) => [field, '']));
 const pick = (row: Row, fields: readonly string[]): Row =>

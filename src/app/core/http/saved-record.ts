@@ -44,6 +44,11 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     return this.latest && this.ask(this.latest.choice);
   }
 
+  /** Somebody else has decided meanwhile: what `stored()` has told takes the place of what was entered. */
+  show(stored: Answer) {
+    if (this.latest) this.take(stored, this.latest.choice);
+  }
+
   /** `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. */
   async save(send: (choice: Choice) => Promise<boolean>): Promise<boolean> {
     const { latest } = this;

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
-import { ResponseEnvelope } from './envelope';
 
 /**
  * For saves that make a new record. When no answer came, the server may have taken it all the same: what was sent is
@@ -15,11 +14,7 @@ export class UnansweredService {
     return this.store.getData<T>(placeOf(kind));
   }
 
-  async send<T extends ResponseEnvelope>(
-    kind: string,
-    record: unknown,
-    post: () => Promise<T | undefined>,
-  ): Promise<T | undefined> {
+  async send<T>(kind: string, record: unknown, post: () => Promise<T | undefined>): Promise<T | undefined> {
     await this.store.set(placeOf(kind), record);
     const answer = await post();
     if (answer) await this.settled(kind);

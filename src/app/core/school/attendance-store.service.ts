@@ -11,6 +11,8 @@ export interface MarkIndex {
   fields: string;
   /** The store gives no more marks than this. */
   first: number;
+  /** Where it isn't that of the login. */
+  school?: Code;
 }
 
 export const MARK_FIELDS = 'ATT_EPK ATT_ESK CLASS EDate EUser LAT LOG PRST_ABST SECTION UDISE_CODE ATT_EPK1';
@@ -33,13 +35,13 @@ export class AttendanceStoreService {
    * marks come together. Undefined when the store could not be asked.
    */
   async marks(group: Code, day: string, index = DAY_MARKS): Promise<Row[] | undefined> {
-    const { endpoint, query, fields, first } = index;
+    const { endpoint, query, fields, first, school = this.session.school() } = index;
     const answer = await this.graphql.send<Record<string, { items?: Row[] | null } | null>>(
       endpoint,
       `query MyQuery($ATT_EPK1: String!, $EDate: String!, $first: Int!) {
         ${query}(ATT_EPK1: $ATT_EPK1, EDate: $EDate, first: $first) { items { ${fields} } }
       }`,
-      { ATT_EPK1: `SCH#${this.session.school()}#${group}`, EDate: day, first },
+      { ATT_EPK1: `SCH#${school}#${group}`, EDate: day, first },
     );
     return answer && (answer[query]?.items ?? []);
   }

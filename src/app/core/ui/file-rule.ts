@@ -10,6 +10,8 @@ export interface FileRule {
   wrongType?: string;
   /** Refuses extensions in capitals. */
   smallLetters?: boolean;
+  /** Takes what stands between the first two dots for the extension: refuses "visit.2026.jpg". */
+  firstDot?: boolean;
   /** Of a photo: the user of a phone cuts it to size. */
   crop?: boolean;
 }
@@ -19,11 +21,12 @@ export const PICTURES = ['jpg', 'jpeg', 'png'];
 
 /** Why a file is not accepted; undefined when it is. */
 export function refusalOf(file: File, rule: FileRule): string | undefined {
-  const { limit = 3 * MB, tooLarge, types, wrongType, smallLetters } = rule;
+  const { limit = 3 * MB, tooLarge, types, wrongType, smallLetters, firstDot } = rule;
   if (file.size > limit) {
     return tooLarge ?? `File Can\`t uploaded because Image size should not exceed ${limit / MB} MB`;
   }
-  const extension = smallLetters ? splitName(file.name).ext : extensionOf(file.name);
+  const name = firstDot ? file.name.split('.', 2).join('.') : file.name;
+  const extension = smallLetters ? splitName(name).ext : extensionOf(name);
   return !types || types.includes(extension) ? undefined : (wrongType ?? 'File Type Not Valid.');
 }
 

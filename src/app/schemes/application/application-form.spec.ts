@@ -41,9 +41,13 @@ it.each([
   expect(applicationForm({ ...record, [name]: value }).controls[name].invalid).toBe(true);
 });
 
-it('needs a photo only from who has none', () => {
+it('needs a photo from who has none, also once it has been deleted', () => {
   const photoOf = (photos: object) =>
     applicationForm({ ...record, StudPhoto: null, ...photos }).controls['StudNewPhoto'];
   expect(photoOf({}).invalid).toBe(true);
-  expect(photoOf({ StudNewPhoto: 'new.jpg' }).valid).toBe(true);
+  expect(photoOf({ StudPhoto: 'school.jpg' }).valid).toBe(true);
+  const photo = photoOf({ StudNewPhoto: 'new.jpg' });
+  expect(photo.valid).toBe(true);
+  photo.setValue('');
+  expect(photo.invalid).toBe(true);
 });

@@ -58,9 +58,8 @@ export const JOURNEY: ApplicationField[] = [
 /** Sent back as the server gave them. */
 const KEPT = ['IndxId', 'City', 'RoutNo', 'CheckRout', 'StudPhoto'];
 
-/** The pupil's record as a form. A new photo is needed only by who has none at all. */
+/** The pupil's record as a form. Who has no photo at the school needs one here. */
 export function applicationForm(record: Row): FormGroup<Record<string, FormControl<any>>> {
-  const hasPhoto = !!(record['StudPhoto'] || record['StudNewPhoto']);
   const control = (name: string, rules: ApplicationField['rules'] = []) => [
     name,
     new FormControl(record[name] ?? '', rules),
@@ -69,7 +68,7 @@ export function applicationForm(record: Row): FormGroup<Record<string, FormContr
     Object.fromEntries([
       ...[...PUPIL, ...RESIDENCE, ...JOURNEY].map(({ name, rules }) => control(name, rules)),
       ...KEPT.map((name) => control(name)),
-      control('StudNewPhoto', hasPhoto ? [] : [required]),
+      control('StudNewPhoto', record['StudPhoto'] ? [] : [required]),
     ]),
   );
   if (!form.value['CheckRout']) form.patchValue({ CheckRout: '1' });

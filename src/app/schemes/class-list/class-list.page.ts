@@ -48,12 +48,22 @@ export default class ClassListPage implements OnInit {
 
   private withButton(line: ApprovalLine, applicants: readonly Row[]) {
     const isLocked = line.isApproved || !this.mayApprove || !applicants.length;
-    return { ...line, isLocked, approve: () => this.approve(applicants) };
+    return { ...line, isLocked, approve: () => this.approve(line, applicants) };
   }
 
-  private approve(applicants: readonly Row[]) {
+  private approve({ classId, section }: ApprovalLine, applicants: readonly Row[]) {
     const records = applicants.map(({ IndexId }) => ({ IndexId, SchoolId: this.school, AppliRecieved: RECEIVED }));
     return this.list.save(async () => {
+      const stored = await this.list.stored();
+      if (!stored?.dataStatus) return this.alertService.outcome(stored);
+      const line = approvalLines(stored.result?.details ?? []).find(
+        (own) => own.classId === classId && own.section === section,
+      );
+      if (!line || line.isApproved) {
+        this.list.show(stored);
+        this.alertService.warning('Already Data Saved');
+        return false;
+      }
       const answer = await this.ulorService.SchemesBusPassHMSave({ records });
       return this.alertService.outcome(
         answer && { ...answer, ...(answer.dataStatus && { message: 'saved successfully' }) },

@@ -17,5 +17,9 @@ export const startingMarks = (rows: readonly Row[]): Row[] =>
 
 export const toggled = (row: Row): Row => ({ ...row, mark: sameCode(row['mark'], PRESENT) ? ABSENT : PRESENT });
 
-export const markRecords = (rows: readonly Row[], att_date: string) =>
-  rows.map(({ id, StudId, mark }) => ({ id: id ?? '', student_id: StudId, att_date, status: mark }));
+/** The marks as they are sent, with the ids of those that the server has by now. */
+export const markRecords = (rows: readonly Row[], stored: readonly Row[], att_date: string) =>
+  rows.map(({ StudId, mark }) => {
+    const id = stored.find((row) => sameCode(row['StudId'], StudId))?.['id'] ?? '';
+    return { id, student_id: StudId, att_date, status: mark };
+  });

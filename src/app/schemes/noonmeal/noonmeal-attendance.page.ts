@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { dayText, today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
@@ -55,11 +55,14 @@ export default class NoonmealAttendancePage {
         this.refused(stored);
         return false;
       }
-      const rows = this.rows().map((row) => {
-        const own = rowsOf(stored).find(({ StudId }) => sameCode(StudId, row['StudId']));
-        return { ...row, id: own?.['id'] ?? row['id'] };
-      });
-      const answer = await this.ulorService.NoonMealAttendanceCUD({ records: markRecords(rows, this.day()) });
+      const marks = rowsOf(stored);
+      if (isClosed(marks)) {
+        this.list.show(stored);
+        this.alertService.warning('Already Data Saved');
+        return false;
+      }
+      const records = markRecords(this.rows(), marks, this.day());
+      const answer = await this.ulorService.NoonMealAttendanceCUD({ records });
       if (answer?.dataStatus) this.alertService.success('Noon Meal Attendance Added Sucessfully');
       else this.refused(answer);
       return !!answer?.dataStatus;

@@ -7,6 +7,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import {
+  beside,
   isFilled,
   judgeDefective,
   judgeReceived,
@@ -33,50 +34,50 @@ export default class QtyTrackPage {
   protected readonly problemOf = problemOf;
 
   private readonly school = () => this.session.school_id() || this.session.school_key_id();
-  protected readonly saved = new SavedRecord(
+  protected readonly saved = new SavedRecord<void, { assigned: Row[]; saved: Row[] }>(
     async () => {
       const assigned = await this.ulorService.SportsQtyGet();
       if (!assigned) return undefined;
       if (!assigned.dataStatus) this.alertService.refused(assigned);
-      this.assigned = rowsOf(assigned);
-      return this.ulorService.SportsEquipGet(this.school());
+      const saved = await this.ulorService.SportsEquipGet(this.school());
+      return saved && { assigned: rowsOf(assigned), saved: rowsOf(saved) };
     },
-    (answer) => this.items.set(sportsItems(this.assigned, rowsOf(answer))),
+    ({ assigned, saved }) => {
+      this.assigned = assigned;
+      this.items.set(sportsItems(assigned, saved));
+    },
   );
 
   ionViewWillEnter() {
     return this.saved.read();
   }
 
-  protected stockReceChange(item: SportsItem, received: boolean) {
-    if (item.received === received) return;
+  protected stockReceChange(place: number, received: boolean) {
+    if (this.items()[place].received === received) return;
     const quantity = received ? '' : '0';
-    this.change(item, { received, recQty: quantity, defecQty: quantity });
+    this.change(place, { received, recQty: quantity, defecQty: quantity });
   }
 
-  protected restrictRecCount = (item: SportsItem, field: HTMLIonInputElement) =>
-    this.judge(item, 'recQty', field, judgeReceived);
-  protected checkdefecQtyCount = (item: SportsItem, field: HTMLIonInputElement) =>
-    this.judge(item, 'defecQty', field, judgeDefective);
+  protected restrictRecCount = (place: number, field: HTMLIonInputElement) =>
+    this.judge(place, 'recQty', field, judgeReceived);
+  protected checkdefecQtyCount = (place: number, field: HTMLIonInputElement) =>
+    this.judge(place, 'defecQty', field, judgeDefective);
 
-  private judge(
-    { itemName }: SportsItem,
-    name: 'recQty' | 'defecQty',
-    field: HTMLIonInputElement,
-    judge: typeof judgeReceived,
-  ) {
-    const item = this.items().find((own) => own.itemName === itemName)!;
+  private judge(place: number, name: 'recQty' | 'defecQty', field: HTMLIonInputElement, judge: typeof judgeReceived) {
+    const item = this.items()[place];
     if (field.value === item[name]) return; // an emptied field tells of that as well
     const entered = { ...item, [name]: String(field.value ?? '') };
     const fault = judge(entered);
     const judged = { ...entered, ...fault?.changes };
     field.value = judged[name]; // the binding doesn't empty a field that was empty before
-    this.change(item, judged);
+    this.change(place, judged);
     if (fault) this.alertService.alert(fault.hint);
   }
 
-  private change({ itemName }: SportsItem, changes: Partial<SportsItem>) {
-    this.items.update((items) => items.map((own) => (own.itemName === itemName ? { ...own, ...changes } : own)));
+  private change(place: number, changes: Partial<SportsItem>) {
+    this.items.update((items) =>
+      items.map((item, i) => (i === place ? { ...item, ...changes, isChanged: true } : item)),
+    );
   }
 
   protected readonly onSubmit = async () => {
@@ -86,7 +87,10 @@ export default class QtyTrackPage {
       return;
     }
     await this.saved.save(async () => {
-      const records = this.items().map((item) => sportsRecord(item, this.school()));
+      const stored = await this.saved.stored();
+      if (!stored) return this.alertService.outcome(undefined);
+      const items = beside(sportsItems(this.assigned, stored.saved), this.items());
+      const records = items.map((item) => sportsRecord(item, this.school()));
       return this.alertService.outcome(await this.ulorService.SportsEquipSave({ records }));
     });
   };

@@ -8,23 +8,36 @@ export interface SportsItem {
   indexId: Code;
   /** How many were assigned to the school. */
   quantity: number;
+  /** By the user, since the page was opened. */
+  isChanged?: boolean;
 }
 
-/** The items assigned, with what the school has answered before, whatever its order. */
-export const sportsItems = (assigned: readonly Row[], saved: readonly Row[]): SportsItem[] =>
-  assigned
-    .filter((row) => row['equip_list'])
-    .map((row) => {
-      const own = saved.find((other) => other['itemName'] === row['equip_list']);
-      return {
-        itemName: row['equip_list'],
-        received: sameCode(own?.['stockRecYn'], 1),
-        recQty: String(own?.['recQty'] ?? 0),
-        defecQty: String(own?.['defecQty'] ?? 0),
-        indexId: own?.['indexId'] ?? row['indexId'],
-        quantity: Number(row['quantity']) || 0,
-      };
-    });
+/**
+ * The items assigned, with what the school has answered before, whatever its order. Those of one name are told apart by
+ * their id, or else stand in the same order.
+ */
+export function sportsItems(assigned: readonly Row[], saved: readonly Row[]): SportsItem[] {
+  const items = assigned.filter((row) => row['equip_list']);
+  const named = (row: Row) => saved.filter((own) => own['itemName'] === row['equip_list']);
+  const byId = (row: Row) => named(row).find((own) => sameCode(own['indexId'], row['indexId']));
+  const taken = new Set(items.map(byId));
+  return items.map((row) => {
+    const own = byId(row) ?? named(row).find((other) => !taken.has(other));
+    taken.add(own);
+    return {
+      itemName: row['equip_list'],
+      received: sameCode(own?.['stockRecYn'], 1),
+      recQty: String(own?.['recQty'] ?? 0),
+      defecQty: String(own?.['defecQty'] ?? 0),
+      indexId: own?.['indexId'] ?? row['indexId'],
+      quantity: Number(row['quantity']) || 0,
+    };
+  });
+}
+
+/** What the user has changed, beside what the school has answered by now, from this phone or another. */
+export const beside = (saved: readonly SportsItem[], items: readonly SportsItem[]): SportsItem[] =>
+  items.map((item, i) => (item.isChanged ? { ...item, indexId: saved[i].indexId } : saved[i]));
 
 /** What is wrong with a number, as it stands below its field. */
 export function problemOf(text: string, least = 0): string {

@@ -9,7 +9,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { QV_BOOK, QV_KIT } from '../tracking/tracking-tiles';
-import { changed, countOf, isFinal, lacksCount, TermAnswer, termAnswers } from './term-answers';
+import { beside, changed, countOf, isFinal, lacksCount, TermAnswer, termAnswers } from './term-answers';
 
 /** Whether each term's kit, or its books, arrived and how many. */
 @Component({
@@ -26,6 +26,8 @@ export default class QvTrackingPage {
 
   readonly type = input<string>();
   protected readonly thing = computed(() => ({ [QV_KIT]: 'Kit', [QV_BOOK]: 'Book' })[Number(this.type())]);
+  /** As the questions name it. */
+  protected readonly asked = computed(() => (this.thing() === 'Kit' ? 'kit' : this.thing()));
   private readonly flag = computed(() => (Number(this.type()) === QV_KIT ? 1 : 2));
 
   protected readonly answers = signal<TermAnswer[]>([]);
@@ -65,9 +67,14 @@ export default class QvTrackingPage {
     }
     const stored = await this.saved.stored();
     if (!stored) return this.alertService.refused(stored);
-    const ids = termAnswers(rowsOf(stored)).map(({ IndexId }) => IndexId);
+    const answers = beside(termAnswers(rowsOf(stored)), this.answers());
+    if (rows.some(({ Term }) => isFinal(answers[Term - 1]))) {
+      this.answers.set(answers);
+      return this.alertService.warning('Already Data Saved');
+    }
     const records = rows.map(({ Term, Res, NoOfItems }) => {
-      return { IndxId: ids[Term - 1], SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
+      const IndxId = answers[Term - 1].IndexId;
+      return { IndxId, SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
     });
     const answer = await this.ulorService.QVkitBookSave({ records });
     if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');

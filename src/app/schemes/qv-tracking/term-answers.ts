@@ -22,6 +22,14 @@ export const termAnswers = (rows: readonly Row[]): TermAnswer[] =>
 
 export const isFinal = ({ saved }: TermAnswer) => saved === '1';
 export const changed = (answers: readonly TermAnswer[]) => answers.filter(({ Res, saved }) => Res !== saved);
+/** The answers of the user beside what is saved by now. A yes that another phone has saved meanwhile stays. */
+export const beside = (saved: readonly TermAnswer[], answers: readonly TermAnswer[]): TermAnswer[] =>
+  answers.map((own, i) =>
+    isFinal(saved[i]) || own.Res === own.saved
+      ? saved[i]
+      : { ...own, saved: saved[i].saved, IndexId: saved[i].IndexId },
+  );
+
 /** From 1 to 999; anything else empties the field. */
 export const countOf = (text: string) => (/^\d+$/.test(text) && Number(text) >= 1 && Number(text) <= 999 ? text : '');
 export const lacksCount = ({ Res, NoOfItems }: TermAnswer) => Res === '1' && !(Number(NoOfItems) > 0);

@@ -5,7 +5,7 @@ import { Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn, withIds } from './breakfast';
+import { beside, BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn } from './breakfast';
 import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
 
 /** Who of a class section has the school's breakfast. The page has the button for `save`. */
@@ -71,7 +71,7 @@ export class BreakfastGridComponent {
   }
 
   protected choose(chosen: BreakfastMark, code: number) {
-    this.marks.update((marks) => marks.map((mark) => (mark === chosen ? { ...mark, code } : mark)));
+    this.marks.update((marks) => marks.map((mark) => (mark === chosen ? { ...mark, code, isChosen: true } : mark)));
   }
 
   readonly save = () =>
@@ -85,7 +85,7 @@ export class BreakfastGridComponent {
         this.alertService.refused(stored);
         return false;
       }
-      const marks = withIds(this.marks(), stored.rows);
+      const marks = beside(stored.rows, this.marks());
       const about = { school, teacher: this.session.teacher_id(), year: this.year };
       const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
       if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');

@@ -1,4 +1,4 @@
-import { breakfastMarks, breakfastRecords, NO, YES } from './breakfast';
+import { beside, breakfastMarks, breakfastRecords, NO, YES } from './breakfast';
 
 const pupils = [{ id: 1 }, { id: 2 }, { id: 3 }];
 const saved = [
@@ -17,6 +17,18 @@ it('begins with "YES" for a class without saved marks, else with the saved ones'
     [YES, true],
     [NO, false],
   ]);
+});
+
+it('leaves alone what another phone has saved since, but for what the user has chosen', () => {
+  const [first, second, third] = breakfastMarks(pupils, []);
+  const chosen = [{ ...first, code: NO, isChosen: true }, { ...second, code: NO, isChosen: true }, third];
+  const now = [...saved, { student_id: 3, IndId: 72, status: NO }];
+  expect(beside(now, chosen).map(({ code, indexId }) => [code, indexId])).toEqual([
+    [NO, 71],
+    [YES, 70], // final
+    [NO, 72],
+  ]);
+  expect(beside([], chosen)).toEqual(chosen);
 });
 
 it('sends every pupil, with the id of the saved mark', () => {

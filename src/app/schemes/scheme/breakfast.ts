@@ -17,6 +17,8 @@ export interface BreakfastMark {
   indexId: Code;
   /** What was saved as "YES" stays. */
   isLocked: boolean;
+  /** By the user, since the page was opened. */
+  isChosen?: boolean;
 }
 
 /** A class without any saved mark has breakfast; once it has some, whoever has none does not. */
@@ -27,12 +29,14 @@ export const breakfastMarks = (pupils: readonly Row[], saved: readonly Row[]): B
     return { pupil, code, indexId: row?.['IndId'] ?? '', isLocked: !!row && code === YES };
   });
 
-/** The marks with the ids that they have on the server by now. */
-export const withIds = (marks: readonly BreakfastMark[], saved: readonly Row[]): BreakfastMark[] =>
-  marks.map((mark) => {
-    const row = saved.find(({ student_id }) => sameCode(student_id, mark.pupil['id']));
-    return { ...mark, indexId: row?.['IndId'] ?? '' };
+/** The marks to send. What another phone has saved meanwhile stays, unless the user has chosen and may still change it. */
+export function beside(saved: readonly Row[], marks: readonly BreakfastMark[]): BreakfastMark[] {
+  const pupils = marks.map(({ pupil }) => pupil);
+  return breakfastMarks(pupils, saved).map((stored, i) => {
+    const stays = stored.indexId !== '' && (stored.isLocked || !marks[i].isChosen);
+    return stays ? stored : { ...marks[i], indexId: stored.indexId };
   });
+}
 
 /** Of the school's pupils those of the section. */
 export const pupilsIn = (pupils: readonly Row[], { classId, section }: SectionContext) =>

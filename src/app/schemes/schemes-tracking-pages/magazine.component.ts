@@ -186,7 +186,7 @@ export class MagazineComponent implements OnInit {
     const record = {
       TchrId: this.session.teacher_id(),
       SchlId: this.session.school_key_id(),
-      TchrType: this.check(),
+      TchrType: String(this.check() ?? ''), // a page of the app hands over a number
       Class: this.classId(),
       sec: this.sec() ?? '',
       BookId: this.magazine()?.['IndxId'],
