@@ -129,7 +129,8 @@ test('a grievance that got no number is declared again, and still filed once', a
   await declare(page);
   await expect(page.getByRole('checkbox', { name: 'I certify' })).not.toBeChecked();
   await declare(page);
-  await expect(page.getByText('Updated Successfully')).toBeVisible();
+  await expect(page.getByText('Grievance Ref no. is GR/B011/19.')).toBeVisible();
+  await ok(page).click();
   await expect(card(page, 'GR/B011/19')).toContainText('Submitted');
   expect(filed.length).toBe(before + 1);
   expect(filed.at(-1)).toMatchObject({ IndexId: 777, Issue: '3' });
@@ -162,6 +163,31 @@ test('a grievance whose answer got lost is filed once', async ({ page, sandbox }
   await ok(page).click();
   await expect(card(page, 'GR/B011/18')).toBeVisible();
   expect(filed.slice(before)).toMatchObject([{ Remarks: 'Still not granted.', GrNo: 18, GrievanceLevel: 4 }]);
+});
+
+test('a grievance that the office has taken up meanwhile stays as it is', async ({ page, sandbox }) => {
+  const { grievances: filed } = sandbox.of(grievances);
+  const before = filed.length;
+  await openList(page);
+  await fill(page);
+  sandbox.answerNext('StfGrvceCUD', 'lose');
+  await submit(page).click();
+  await declare(page);
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  filed.at(-1)!['GrievanceStatus'] = 2;
+  await page.getByRole('textbox', { name: 'Explain the Issue' }).fill('Still not granted.');
+  await submit(page).click();
+  await declare(page);
+  await expect(page.getByText('Grievance Ref no. is GR/B011/18.')).toBeVisible();
+  await ok(page).click();
+  expect(filed.slice(before)).toMatchObject([{ GrievanceStatus: 2, Remarks: 'Not granted yet.' }]);
+
+  await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
+  filed[0]['GrievanceStatus'] = 3;
+  await page.getByRole('button', { name: 'Update' }).click();
+  await expect(page.getByText('The status of this application has changed meanwhile')).toBeVisible();
+  await expect(card(page, 'GR/B011/17').getByRole('button', { name: 'View' })).toBeVisible();
+  expect(filed[0]['GrievanceStatus']).toBe(3);
 });
 
 test('a submitted grievance can be changed, a resolved one reopened', async ({ page, sandbox }) => {

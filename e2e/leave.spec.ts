@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { leave } from '../sandbox/staff/leave.ts';
-import { expect, goBack, logIn, pickDay, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, pickDay, pressBack, START, test } from './app.ts';
 
 const TEACHER = '1002';
 const HEAD_MASTER = '1001';
@@ -57,7 +57,7 @@ test('casual leave from noon to noon is refused once and applied for once', asyn
   await select(page, 'Sessions', 'Forenoon', 1);
   await expect(page.getByText('No of leave days/permission : 2')).toBeVisible();
 
-  sandbox.answerNext('TchrApplyLeave', 'lose');
+  sandbox.answerNext('TchrApplyLeave', 'drop');
   await button(page, 'Submit').click();
   await said(page, 'Unable to connect to the server');
   sandbox.answerNext('TchrApplyLeave', { body: { dataStatus: false, message: 'The register is closed' } });
@@ -92,20 +92,55 @@ test('casual leave from noon to noon is refused once and applied for once', asyn
   ]);
 });
 
-test('who applies anew after a lost answer applies once, and a late answer leads nobody away', async ({
+test('who applies anew after a lost answer applies once, whatever was decided on it meanwhile', async ({
   page,
   sandbox,
 }) => {
   const { applications } = sandbox.of(leave);
   const before = applications.length;
   await openLeave(page, TEACHER, 'Apply Leaves');
+  const posts = () => sandbox.requests.filter(({ path }) => path.endsWith('TchrApplyLeave')).length;
+  const loseAnswer = async (day: number) => {
+    sandbox.answerNext('TchrApplyLeave', 'lose');
+    await applyFor(page, day);
+    await said(page, 'Unable to connect to the server');
+  };
+  await loseAnswer(10);
+  applications.at(-1)!['ApplicationStatus'] = 4;
+  await button(page, 'Submit').click();
+  await said(page, 'Your leave application has arrived.');
+  expect(applications.slice(before)).toMatchObject([{ LeaveFromDate: dateOf(10), ApplicationStatus: 4 }]);
+
+  // Another leave doesn't take its place, and a rejected or a cancelled one isn't it.
+  await button(page, 'Apply Leaves').click();
+  await loseAnswer(11);
+  applications.at(-1)!['ApplicationStatus'] = 2;
+  await button(page, 'Submit').click();
+  await said(page, 'Thank you for applying.');
+  await button(page, 'Apply Leaves').click();
+  await loseAnswer(12);
+  applications.pop();
+  await chooseDay(page, 'From Date', 5);
+  await chooseDay(page, 'To Date', 5);
+  await button(page, 'Submit').click();
+  await said(page, 'Thank you for applying.');
+  expect(applications.slice(before).map((row) => row['LeaveFromDate'])).toEqual([10, 11, 11, 5].map(dateOf));
+  expect(posts()).toBe(5);
+});
+
+test('an application is there after a restart, and a late answer leads nobody away', async ({ page, sandbox }) => {
+  const { applications } = sandbox.of(leave);
+  const before = applications.length;
+  await openLeave(page, TEACHER, 'Apply Leaves');
   sandbox.answerNext('TchrApplyLeave', 'lose');
   await applyFor(page, 10);
   await said(page, 'Unable to connect to the server');
-  await goBack(page);
+  await page.goto(START);
+  await button(page, 'e-Profile').click();
+  await button(page, 'Leave Management').click();
   await button(page, 'Apply Leaves').click();
   await applyFor(page, 10);
-  await said(page, 'Thank you for applying.');
+  await said(page, 'Your leave application has arrived.');
   expect(applications).toHaveLength(before + 1);
 
   await button(page, 'Apply Leaves').click();
@@ -265,6 +300,26 @@ test('sanctioned casual leave turns into medical leave', async ({ page, sandbox 
     LveChgFlag: 1,
     LveChgDays: 2,
   });
+});
+
+test('what was decided since the form or the list was opened is not undone', async ({ page, otherPhone, sandbox }) => {
+  const { applications, balances } = sandbox.of(leave);
+  const casual = balances[1002].find((row) => row['LeaveTypeId'] === 2)!;
+  applications.splice(0, Infinity, { ...SANCTIONED, ApplicationStatus: 1, LeaveToDate: '2099-01-01' });
+  await openLeave(page, TEACHER, 'View Leaves History');
+  await openLeave(otherPhone, TEACHER, 'View Leaves History');
+  await button(page, 'Edit').click();
+  await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
+  applications[0]['ApplicationStatus'] = 4;
+  casual['LeaveBalance'] = 5.5;
+  await button(page, 'Submit').click();
+  await said(page, 'The status of this leave has changed meanwhile');
+  expect(applications).toMatchObject([{ ApplicationStatus: 4 }]);
+
+  await button(otherPhone, 'Delete').click();
+  await otherPhone.getByRole('alertdialog').getByRole('button', { name: 'Ok' }).click();
+  await expect(otherPhone.getByText('No leaves found')).toBeVisible();
+  expect(casual['LeaveBalance']).toBeGreaterThan(5.5); // a sanctioned leave gives its days back
 });
 
 test('a leave is cancelled once, after the question', async ({ page, sandbox }) => {

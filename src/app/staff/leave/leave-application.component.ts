@@ -5,20 +5,22 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, SANCTIONED } from '../leave-request';
+import { HistoryRow, isDecidedAgainst } from '../leavehistory/history-row';
 import { TeacherDetailsService } from '../teacher-details.service';
 import { Balances } from './balances';
 import {
   AFTERNOON,
   FORENOON,
+  isSameLeave,
   LeaveForm,
   LeaveRule,
   leaveDays,
@@ -39,10 +41,10 @@ type Query = Partial<Record<'menu' | 'Designation' | 'Category' | 'Gender' | 'in
 
 const REASON = /^[A-Za-z0-9 .!#$%^&*/;:,_~'@`-]*$/;
 const DAYS = ['from_date', 'session1', 'to_date', 'session2'] as const;
-/** What makes it the same leave. */
-const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'];
-/** Where an application is kept until it has an answer. */
-const SENT = 'leaveApplication';
+/** What `UnansweredService` remembers. */
+const APPLICATION = 'leaveApplication';
+/** How an application stands on the server right before it is sent; undefined when that can't be known. */
+type State = 'open' | 'arrived' | 'decided' | undefined;
 const CASUAL = 2;
 const MEDICAL = 6;
 
@@ -58,7 +60,7 @@ export class LeaveApplicationComponent implements OnInit {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
-  private readonly kept = inject(KeyValueStoreService);
+  private readonly unanswered = inject(UnansweredService);
   private readonly teachers = inject(TeacherDetailsService);
   private readonly isInView = inView();
 
@@ -67,6 +69,8 @@ export class LeaveApplicationComponent implements OnInit {
   readonly saved = input<SavedApplication>();
   readonly query = input.required<Query>();
   readonly balanceAsked = output();
+  /** The application isn't any more what the form was opened with. */
+  readonly outdated = output();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     LeaveTypeId: ['' as Code, Validators.required],
@@ -109,8 +113,6 @@ export class LeaveApplicationComponent implements OnInit {
 
   /** The holidays that matter for the type chosen last; undefined when they could not be had. */
   private calendar: Promise<string[] | undefined> = Promise.resolve([]);
-  /** What was sent of this application without getting an answer: the server may have it all the same. */
-  private unanswered?: Row;
 
   constructor() {
     effect(() => {
@@ -229,17 +231,21 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   private async leaveSubmission(record: Row, onHoliday: boolean) {
-    const IndxId = record['IndxId'] || (await this.arrived(record));
-    if (IndxId === undefined) return this.alertService.refused(undefined);
-    record = { ...record, IndxId: IndxId || undefined };
-    await this.kept.set(SENT, record);
-    const answer = await this.ulorService.saveAppliedLeave({ records: [record] });
-    if (!answer) this.unanswered = record;
-    else await this.kept.removeKey(SENT);
+    const state = await (this.saved() ? this.stateOfSaved(record) : this.stateOfNew(record));
+    if (!state) return this.alertService.refused(undefined);
+    if (state === 'decided') {
+      this.outdated.emit();
+      return this.alertService.warning('The status of this leave has changed meanwhile');
+    }
+    if (state === 'arrived') {
+      await this.unanswered.settled(APPLICATION);
+      await this.leave();
+      return this.alertService.success('Your leave application has arrived. Please check its status.', TIME_TO_READ);
+    }
+    const post = () => this.ulorService.saveAppliedLeave({ records: [record] });
+    const answer = await this.unanswered.send(APPLICATION, record, post);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.unanswered = undefined;
-    if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
-    else if (!this.saved()) this.startAnew(); // who comes back from the history would apply a second time
+    await this.leave();
     if (onHoliday) {
       this.alertService.error('You select date is matched with public holiday', TIME_TO_READ);
       await ofSession(new Promise((resolve) => setTimeout(resolve, TIME_TO_READ + 300)));
@@ -250,27 +256,36 @@ export class LeaveApplicationComponent implements OnInit {
     );
   }
 
-  /**
-   * The id that this application has already, when an answer got lost in this visit or an earlier one; empty when it has
-   * none, undefined when that can't be known.
-   */
-  private async arrived(record: Row): Promise<Code> {
-    const earlier = this.unanswered ? null : await this.kept.getData<Row>(SENT);
-    const sent = this.unanswered ?? (earlier && LEAVE.every((field) => earlier[field] === record[field]) && earlier);
-    if (!sent || sent['IndxId']) return sent ? sent['IndxId'] : '';
+  private async leave() {
+    if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
+    else if (!this.saved()) this.startAnew(); // who comes back from the history would apply a second time
+  }
+
+  /** An application that got no answer, in this visit or an earlier one, may be on the server: it is looked up there. */
+  private async stateOfNew(record: Row): Promise<State> {
+    const sent = await this.unanswered.sent<Row>(APPLICATION);
+    if (!sent || !isSameLeave(sent, record)) return 'open';
     const years = new Set([sent['AppliedDate'], sent['LeaveFromDate']].map((day) => Number(day.slice(0, 4))));
     const answers = await Promise.all(
       [...years].map((year) => this.ulorService.getLeaveHistory(sent['TchrId'], year, '')),
     );
     if (answers.includes(undefined)) return undefined;
-    const told = ['AppliedDate', ...LEAVE].filter((field) => sent[field]);
-    const rows = answers.flatMap((answer): Row[] => answer?.result ?? []); // this list comes without a status
-    const found = rows.find((row) => told.every((field) => sameCode(row[field], sent[field])));
-    return found?.['IndxId'] ?? '';
+    const rows = answers.flatMap((answer): HistoryRow[] => answer?.result ?? []); // this list comes without a status
+    return rows.some((row) => isSameLeave(sent, row) && !isDecidedAgainst(row)) ? 'arrived' : 'open';
+  }
+
+  /** Somebody may have decided on it, or cancelled it, since the form was opened. */
+  private async stateOfSaved(record: Row): Promise<State> {
+    const answer = await this.ulorService.getTchrLeaveList(record['IndxId']);
+    if (!answer) return undefined;
+    const status: Code = rowsOf(answer)[0]?.['ApplicationStatus'];
+    if (sameCode(status, this.saved()!.ApplicationStatus)) return 'open';
+    const sent = await this.unanswered.sent<Row>(APPLICATION);
+    const isOwn = sent && isSameLeave(sent, record) && sameCode(sent['ApplicationStatus'], status);
+    return isOwn ? 'arrived' : 'decided';
   }
 
   protected goleaveHistory() {
-    this.unanswered = undefined; // the user sees there whether it has arrived: other days are another leave then
     const { menu, Designation, Category, Gender } = this.query();
     const SchlId = this.session.school_key_id();
     const queryParams = { menu, from_page: 'e-sr', Designation, Category, SchlId, Gender };

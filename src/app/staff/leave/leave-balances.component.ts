@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -12,6 +12,7 @@ import { UI } from '../../core/ui/ui';
 import { isApprover, LEAVE_TILES } from '../leave-request';
 import { NameCardComponent } from '../name-card.component';
 import {
+  Balance,
   BalanceField,
   balanceRecords,
   Balances,
@@ -43,6 +44,8 @@ export class LeaveBalancesComponent {
   readonly balances = input.required<Balances>();
   readonly teacher = input.required<{ id: Code; name: Code; type: Code; gender: string }>();
   readonly approving = input.required<boolean>();
+  /** The balances aren't any more what the page has read. */
+  readonly outdated = output();
 
   protected readonly fields = linkedSignal(() => fieldsOf(this.balances(), this.approving()));
   protected readonly lists = computed(() =>
@@ -70,8 +73,6 @@ export class LeaveBalancesComponent {
 
   readonly maySubmit = computed(() => this.due() || (this.chkBoxBtnShow() && this.chkBoxShow()));
   private readonly tried = signal(false);
-  /** A save got no answer: what had no id before may have one. */
-  private isUncertain = false;
   protected readonly lengthOf = lengthOf;
   protected readonly statusOf = statusOf;
 
@@ -144,23 +145,24 @@ export class LeaveBalancesComponent {
     }
     const { id, type } = this.teacher();
     const approver = this.approving() ? this.session.teacher_id() : undefined;
-    const ids = this.isUncertain ? await this.newIds() : {};
-    if (!ids) return this.alertService.refused(undefined);
+    const stored = await this.stored();
+    if (!stored) return this.alertService.refused(undefined);
+    if (this.rows().some((row) => statusOf(row) !== statusOf(stored.get(String(row.LeaveTypeId)) ?? row))) {
+      this.outdated.emit(); // another phone has saved, or this one without an answer
+      return this.alertService.warning('Already Data Saved');
+    }
     const records = balanceRecords(fields, { TchrId: id, TchrType: type, BalanceDate: today(), approver });
-    const answer = await this.ulorService.saveTchrAvailLeave({
-      records: records.map((record) => ({ ...record, IndxId: ids[String(record.LeaveTypeId)] ?? record.IndxId })),
-    });
-    this.isUncertain ||= !answer;
+    const answer = await this.ulorService.saveTchrAvailLeave({ records });
     if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
   }
 
-  /** By leave type. Undefined when they can't be had. */
-  private async newIds(): Promise<Record<string, Code> | undefined> {
+  /** The server's balances by leave type. Undefined when they can't be had. */
+  private async stored(): Promise<Map<string, Balance> | undefined> {
     const { id, gender } = this.teacher();
     const answer = await this.ulorService.getTchrLeaveBalanceList(id, gender);
     if (!answer?.dataStatus) return undefined;
-    const rows: Row[] = [answer.result?.yearly, answer.result?.Service].flatMap((list) => list ?? []);
-    return Object.fromEntries(rows.map((row) => [row['LeaveTypeId'], row['IndxId']]));
+    const rows: Balance[] = [answer.result?.yearly, answer.result?.Service].flatMap((list) => list ?? []);
+    return new Map(rows.map((row) => [String(row.LeaveTypeId), row]));
   }
 }
 

@@ -1,4 +1,4 @@
-import { Code } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 
 /** What the teacher fills in. The names are those of a saved application too; days as "yyyy-MM-dd". */
 export interface LeaveForm {
@@ -74,6 +74,12 @@ export function leaveDays({ LeaveTypeId, from_date, session1, to_date, session2 
   if (!session1 || !session2) return 0;
   return days - (String(session1) === AFTERNOON ? 0.5 : 0) - (String(session2) === FORENOON ? 0.5 : 0);
 }
+
+const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'] as const;
+
+/** Whether an application that was sent is about this leave: its type, its days and, where it has any, its sessions. */
+export const isSameLeave = (sent: Row, leave: object) =>
+  LEAVE.every((field) => !sent[field] || sameCode(sent[field], (leave as Row)[field]));
 
 export const takesDocument = (type: Code, days: number) => !!ruleOf(type).document && days > 3;
 

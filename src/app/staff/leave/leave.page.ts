@@ -19,7 +19,13 @@ import { LeaveBalancesComponent } from './leave-balances.component';
         <app-retry [text]="error.message" [run]="ask" />
       } @else if (leaves.value(); as leaves) {
         @if (showsBalances()) {
-          <app-leave-balances #view [balances]="leaves.balances" [teacher]="teacher()" [approving]="approving()" />
+          <app-leave-balances
+            #view
+            [balances]="leaves.balances"
+            [teacher]="teacher()"
+            [approving]="approving()"
+            (outdated)="ask()"
+          />
         } @else {
           <app-leave-application
             #view
@@ -27,6 +33,7 @@ import { LeaveBalancesComponent } from './leave-balances.component';
             [saved]="leaves.saved"
             [query]="query()"
             (balanceAsked)="goleaveBalance()"
+            (outdated)="ask()"
           />
         }
       }

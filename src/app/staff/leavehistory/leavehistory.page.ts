@@ -120,7 +120,12 @@ export default class LeavehistoryPage {
   }
 
   private async cancelLeave(row: HistoryRow) {
-    const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(row, today()) });
+    // What is given back depends on whether it has been sanctioned by now.
+    const rows = await this.GetLeaveHis(this.teacher(), this.year(), this.month()).catch(() => undefined);
+    const latest = rows?.find(({ IndxId }) => sameCode(IndxId, row.IndxId));
+    if (rows === undefined) return this.alertService.refused(undefined);
+    if (!latest || isDecidedAgainst(latest)) return this.ask();
+    const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(latest, today()) });
     if (!answer?.dataStatus) this.alertService.refused(answer, answer && 'Something went wrong');
     this.ask(); // after a refusal too: it may be cancelled already
   }

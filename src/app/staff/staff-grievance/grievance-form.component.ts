@@ -15,6 +15,7 @@ import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { today } from '../../core/ui/day';
@@ -33,12 +34,16 @@ import {
 import {
   DOCUMENTS,
   DocumentSlot,
+  isOpen,
+  isSameGrievance,
+  isUnchanged,
   pendingDays,
   recordOf,
   referenceNumber,
   resolutionsOf,
   RESOLVED,
   SUBMITTED,
+  TAKEN_UP,
 } from './grievance-records';
 import { Language, textsIn } from './grievance-texts';
 import { GrievanceService } from './grievance.service';
@@ -51,6 +56,9 @@ const PROOF: FileRule = {
   tooLarge: 'File can`t uploaded because file size should not exceed 5MB',
 };
 
+/** What `UnansweredService` remembers. */
+const NEW = 'grievance';
+
 /** A grievance: a new one, one that can still be changed, or one that is only looked at. */
 @Component({
   selector: 'app-grievance-form',
@@ -61,6 +69,7 @@ const PROOF: FileRule = {
 export class GrievanceFormComponent implements OnInit {
   private readonly grievances = inject(GrievanceService);
   private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
   private readonly session = inject(UserSessionService);
   private readonly environment = inject(AppEnvironment);
   private readonly injector = inject(Injector);
@@ -105,8 +114,6 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
   /** What the platform has of a new grievance already: the next save writes over it. */
   private filed?: Row;
-  /** The first document of a new grievance that was sent without getting an answer: it may have arrived. */
-  private unanswered?: Code;
 
   protected readonly proof = PROOF;
   protected readonly existing = EXISTING;
@@ -181,6 +188,13 @@ export class GrievanceFormComponent implements OnInit {
 
   private async update(listed: Row) {
     const record = this.record(listed);
+    const stored = await this.grievances.stored(listed['IndexId']);
+    if (stored === undefined) return this.alertService.refused(undefined);
+    if (stored && !isOpen(stored)) {
+      this.changed()();
+      this.close();
+      return this.alertService.warning(TAKEN_UP);
+    }
     const answer = await this.onSave(record);
     if (!answer) return;
     this.close();
@@ -189,18 +203,25 @@ export class GrievanceFormComponent implements OnInit {
 
   private async raise(): Promise<void> {
     if (!(await this.isDeclared())) return;
-    if (this.unanswered && !(await this.findArrived())) return this.alertService.refused(undefined);
+    const sent = await this.unanswered.sent<Row>(NEW);
+    const stored = await this.findFiled(sent);
+    if (stored === undefined) return this.alertService.refused(undefined);
+    this.filed = stored ?? this.filed;
     const { filed } = this;
     const record = this.record(filed ?? { IndexId: '', GrNo: '' });
+    if (stored && (!isOpen(stored) || (sent && isUnchanged(sent, record)))) {
+      await this.unanswered.settled(NEW);
+      this.changed()();
+      this.grievances.follow({ dataStatus: true, IndxID: stored['IndexId'] }, sent ?? record);
+      return this.acknowledge(stored['GrNo'], record['MblNo']);
+    }
     const answer = await this.onSave(record);
     if (!answer) return;
     this.grievances.follow(answer, record);
 
     const number = answer['Grno'] ?? filed?.['GrNo'];
     if (number) {
-      const reference = referenceNumber(this.session.block_id(), number);
-      this.grievances.sendOTP(reference, record['MblNo']);
-      if (await this.grievances.onAlert(2, this.language(), reference)) this.close();
+      await this.acknowledge(number, record['MblNo']);
     } else if (filed || !answer['IndxID'] || this.destroyRef.destroyed) {
       // Without its key a repeat would file it a second time.
       this.close();
@@ -211,16 +232,24 @@ export class GrievanceFormComponent implements OnInit {
     }
   }
 
+  private async acknowledge(number: Code, mobile: Code) {
+    const reference = referenceNumber(this.session.block_id(), number);
+    this.grievances.sendOTP(reference, mobile);
+    if (await this.grievances.onAlert(2, this.language(), reference)) this.close();
+  }
+
   private close() {
     if (!this.destroyRef.destroyed) this.done.emit();
   }
 
-  /** Tells whether the server said what it has. What arrived is written over by the next save. */
-  private async findArrived(): Promise<boolean> {
-    const answer = await this.grievances.getStaffGrievance(this.session.teacher_id());
-    const rows: Row[] = answer?.result ?? [];
-    this.filed ??= rows.find((row) => row[this.first] === this.unanswered);
-    return !!answer;
+  /**
+   * What the platform has of this new grievance, saved before or sent without getting an answer; the next save writes over
+   * it. Null when it has nothing, undefined when that can't be known.
+   */
+  private async findFiled(sent: Row | null): Promise<Row | null | undefined> {
+    if (this.filed) return this.grievances.stored(this.filed['IndexId']);
+    const isSame = sent && isSameGrievance(sent, this.record({}));
+    return isSame ? this.grievances.stored(sent[this.first], this.first) : null;
   }
 
   private async isDeclared(): Promise<boolean> {
@@ -231,8 +260,8 @@ export class GrievanceFormComponent implements OnInit {
   }
 
   private async onSave(records: Row): Promise<ResponseEnvelope | undefined> {
-    const answer = await this.grievances.saveStaffGrievance({ records });
-    this.unanswered = answer ? undefined : records[this.first];
+    const post = () => this.grievances.saveStaffGrievance({ records });
+    const answer = await (records['IndexId'] ? post() : this.unanswered.send(NEW, records, post));
     if (answer?.dataStatus) {
       this.changed()(records);
       return answer;

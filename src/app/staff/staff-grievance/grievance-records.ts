@@ -36,6 +36,21 @@ const RECORD = [
   'OtherIssue',
 ];
 
+/** The office has not taken it up yet. */
+export const isOpen = ({ GrievanceStatus }: Row) => Number(GrievanceStatus) === SUBMITTED;
+export const TAKEN_UP = 'The status of this application has changed meanwhile';
+
+/** With the document that was sent it is the same one, and with another one when it is about the same matter. */
+export const isSameGrievance = (sent: Row, record: Row) =>
+  sent[DOCUMENTS[0]] === record[DOCUMENTS[0]] ||
+  ['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType'].every((field) => sameCode(sent[field], record[field]));
+
+const ENTERED = ['MblNo', 'GrievanceType', 'GrievanceCategory', 'GrievanceDate', 'Remarks', 'FileNumber'];
+
+/** Nothing was entered differently since. */
+export const isUnchanged = (sent: Row, record: Row) =>
+  [...ENTERED, 'Issue', 'OtherIssue', ...DOCUMENTS].every((field) => sameCode(sent[field], record[field]));
+
 const LOGGED = [
   'TeacherId',
   'SchoolKeyId',

@@ -3,8 +3,9 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
-import { Code, RequestEnvelope, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { Code, RequestEnvelope, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
+import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { levelStatus, logCopy } from './grievance-records';
 import { Language, textsIn } from './grievance-texts';
@@ -19,6 +20,7 @@ const DECLARATION = 1;
 export class GrievanceService {
   private readonly data = inject(DataService);
   private readonly environment = inject(AppEnvironment);
+  private readonly session = inject(UserSessionService);
   private readonly alertCtrl = inject(AlertController);
   private readonly alertService = inject(AlertService);
   /** By `IndexId`. */
@@ -31,6 +33,12 @@ export class GrievanceService {
   staffGrievLog = (body: RequestEnvelope) => this.post('/grievanceLog', body);
   SendingSmstoParent = (body: RequestEnvelope) =>
     this.data.post(`${this.environment.ulorApiUrlWeb}/SendingSmsParGet1`, body);
+
+  /** The grievance as the platform has it now. Null when it has none, undefined when it could not be asked. */
+  async stored(value: Code, field = 'IndexId'): Promise<Row | null | undefined> {
+    const answer = await this.getStaffGrievance(this.session.teacher_id());
+    return answer && (rowsOf(answer).findLast((row) => sameCode(row[field], value)) ?? null);
+  }
 
   /**
    * What follows an accepted save: the new status at the office that handles the grievance, when it has come that far,

@@ -4,7 +4,7 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { GrievanceFormComponent } from './grievance-form.component';
-import { cardsOf, found, REOPENED, RESOLVED, SUBMITTED } from './grievance-records';
+import { cardsOf, found, REOPENED, RESOLVED, SUBMITTED, TAKEN_UP } from './grievance-records';
 import { Language, textsIn } from './grievance-texts';
 import { GrievanceService } from './grievance.service';
 
@@ -105,6 +105,12 @@ export default class StaffGrievancePage {
         Flag: 1,
         TeacherId: this.session.teacher_id(),
       };
+      const stored = await this.grievances.stored(row['IndexId']);
+      if (stored === undefined) return this.alertService.refused(undefined);
+      if (stored && Number(stored['GrievanceStatus']) !== RESOLVED) {
+        this.changed();
+        return this.alertService.warning(TAKEN_UP);
+      }
       const answer = await this.grievances.saveStaffGrievance({ records: change });
       if (!answer?.dataStatus) return this.alertService.refused(answer);
       this.changed({ IndexId: row['IndexId'], GrievanceStatus: REOPENED });
