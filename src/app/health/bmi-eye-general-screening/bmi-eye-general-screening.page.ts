@@ -8,7 +8,8 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { HealthQuestionsService } from '../screening/health-questions.service';
-import { allValid, leavesEmpty } from '../screening/question-group';
+import { allValid, StoredAnswer } from '../screening/question-group';
+import { KIND } from '../screening/question-master';
 import { AnswerChange, revealGap, ScreeningForm } from '../screening/screening-form';
 import { HealthScreeningParams, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
@@ -21,6 +22,7 @@ import { DynamicHealthFormComponent } from './dynamic-health-form.component';
   imports: [UI, DynamicHealthFormComponent],
   templateUrl: './bmi-eye-general-screening.page.html',
   styleUrl: './bmi-eye-general-screening.page.css',
+  host: { '(document:visibilitychange)': 'onVisibility()' },
 })
 export default class BmiEyeGeneralScreeningPage {
   private readonly questions = inject(HealthQuestionsService);
@@ -59,10 +61,22 @@ export default class BmiEyeGeneralScreeningPage {
   }
 
   /** Whichever way the teacher goes. */
-  async ionViewWillLeave() {
-    if (!this.isUnsaved || this.isKnown()) return;
+  ionViewWillLeave() {
+    return this.keepBegun();
+  }
+
+  /** The phone may close the app in the background, also while its camera is open. */
+  protected onVisibility() {
+    if (document.hidden) void this.keepBegun();
+  }
+
+  /** The answers of a new pupil. Those of one who was screened before are stored by "Submit" only. */
+  private async keepBegun(): Promise<boolean> {
+    if (!this.isUnsaved || this.isKnown()) return true;
     this.isUnsaved = false;
-    await this.screenings.keepAnswers(this.params(), this.form()!.allAnswers());
+    const isKept = await this.screenings.keepAnswers(this.params(), this.form()!.allAnswers());
+    this.isUnsaved ||= !isKept;
+    return isKept;
   }
 
   /** Asks for the questions anew. What was entered is in the form again. */
@@ -89,10 +103,11 @@ export default class BmiEyeGeneralScreeningPage {
 
   /** Undefined when earlier ones may be out of reach: the defaults must not take their place. */
   private async knownAnswers(pupil: HealthScreeningParams) {
-    const isBegun = (await this.screenings.keptAnswers(pupil)).length > 0;
     const known = await this.screenings.knownAnswers(pupil);
-    if (pupil === this.params()) this.hasServerAnswers.set(!isBegun && !!known?.length && !leavesEmpty(known));
-    return known ?? (!this.isKnown() && (await this.summaries.isNew(pupil)) ? [] : undefined);
+    if (pupil === this.params()) this.hasServerAnswers.set(!!known?.isSaved);
+    if (known) return known.answers;
+    const isNew = !this.isKnown() && (await this.summaries.isNew(pupil));
+    return isNew ? ((await this.screenings.keptAnswers(pupil)) as StoredAnswer[]) : undefined;
   }
 
   /** By hand: the page holds still meanwhile. */
@@ -101,6 +116,7 @@ export default class BmiEyeGeneralScreeningPage {
   protected answered(change: AnswerChange) {
     this.form()!.callFromChildDom(change);
     this.isUnsaved = true;
+    if (change.group.question.ques_type === KIND.photo) void this.keepBegun();
   }
 
   private open(page: number) {
@@ -111,15 +127,12 @@ export default class BmiEyeGeneralScreeningPage {
 
   protected readonly navigatePreviousPage = () => this.open(this.form()!.page() - 1);
 
-  /** "Next". The answers of a pupil who was screened before are stored by "Submit" only. */
+  /** "Next". */
   protected readonly checkFormValid = async () => {
-    const [form, pupil] = [this.form()!, this.params()];
+    const form = this.form()!;
     if (!allValid(form.questions())) return this.refuse('form is invalid');
-    if (!this.isKnown()) {
-      if (!(await this.screenings.keepAnswers(pupil, form.allAnswers()))) return;
-      this.isUnsaved = false;
-    }
-    this.open(form.page() + 1);
+    this.isUnsaved ||= !this.isKnown(); // the proposed answers are kept, too
+    if (await this.keepBegun()) this.open(form.page() + 1);
   };
 
   /** "Submit". */

@@ -124,12 +124,8 @@ const QUESTIONS = ITEMS.map(([name, text, picture]): CheckupQuestion => ({
   mayNotApply: MENSTRUATION.includes(name),
 }));
 
-/** Classes 13 to 15 are the pre-primary ones. */
 const asksMenstruation = (pupil: CheckupPupil) =>
-  sameCode(pupil.screenedteachergender, 2) &&
-  pupil.studentgender === 'Female' &&
-  Number(pupil.class) >= 6 &&
-  Number(pupil.class) <= 12;
+  sameCode(pupil.screenedteachergender, 2) && pupil.studentgender === 'Female' && Number(pupil.class) >= 6;
 
 export const questionsFor = (pupil: CheckupPupil): readonly CheckupQuestion[] =>
   asksMenstruation(pupil) ? QUESTIONS : QUESTIONS.filter(({ name }) => !MENSTRUATION.includes(name));

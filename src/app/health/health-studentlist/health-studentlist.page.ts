@@ -110,14 +110,15 @@ export default class HealthStudentlistPage {
     this.summaries.set(await this.summariesService.read(this.of()));
   }
 
-  private async takeServerList(): Promise<boolean> {
-    const isTaken = await this.summariesService.refresh(this.of());
-    if (isTaken) await this.getLocalScrnList();
-    return isTaken;
+  private async takeServerList() {
+    const answer = await this.summariesService.refresh(this.of());
+    if (answer?.dataStatus) await this.getLocalScrnList();
+    return answer;
   }
 
   protected readonly getLatestScrnDetails = async () => {
-    if (!(await this.takeServerList())) this.alertService.refused(undefined);
+    const answer = await this.takeServerList();
+    if (!answer?.dataStatus) this.alertService.refused(answer);
   };
 
   protected onEyeScreening(pupil: Row) {

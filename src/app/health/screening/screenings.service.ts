@@ -20,6 +20,12 @@ const MODULE = 1;
 
 const KEPT = 'Data Stored in Local';
 
+interface KnownAnswers {
+  answers: readonly StoredAnswer[];
+  /** The server has a screening of the pupil. */
+  isSaved: boolean;
+}
+
 /**
  * The road of a screening to the server, the same for "Submit" and for the sync. It is stored on the device first, whole
  * or not at all. Then its photos go, each leaving its key in the answer, and then the answers. The server's word counts
@@ -103,15 +109,22 @@ export class ScreeningsService {
     );
   }
 
-  /** The pupil's answers, from the device or else from the server. Undefined when the server could not be asked. */
-  async knownAnswers(pupil: HealthScreeningParams): Promise<StoredAnswer[] | undefined> {
-    const kept = await this.keptAnswers(pupil);
-    if (kept.length) return kept.map(({ Qid, ResChar }) => ({ Qid, ResChar }));
+  /**
+   * The pupil's answers: what waits on the device, else what the server has, as another phone may have sent newer ones.
+   * Only a screening that was begun here goes on with its own. Undefined when the server could not be asked.
+   */
+  async knownAnswers(pupil: HealthScreeningParams): Promise<KnownAnswers | undefined> {
+    const kept = (await this.keptAnswers(pupil)).map(({ Qid, ResChar }) => ({ Qid, ResChar }));
+    const waits = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
+    const mayBeOld = !(await this.read(waits, [pupil.studentid, WAITS])).length;
+    if (kept.length && !mayBeOld) return { answers: kept, isSaved: false };
     const answer = await this.ulorService.GetStudHealthScrn(pupil.studentid);
     if (!answer) return undefined;
     const saved: StoredAnswer[] = (answer.dataStatus && answer.result?.QusetDetails) || [];
-    if (saved.length && !leavesEmpty(saved)) await this.keepAnswers(pupil, saved);
-    return saved;
+    if (!saved.length) return { answers: kept, isSaved: false };
+    const isSaved = !leavesEmpty(saved);
+    if (isSaved) await this.keepAnswers(pupil, saved);
+    return { answers: saved, isSaved };
   }
 
   /** False when the server refused it. After "Submit", `before` is the summary that was there. */

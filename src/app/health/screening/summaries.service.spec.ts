@@ -34,7 +34,7 @@ describe("The server's list of who is screened", () => {
     result: pupils.map((StdntId) => ({ StdntId, ScrngDate: 'server', SchoolId: 5, StudentClass: 7, pmoa: 1 })),
   });
   const refresh = async () => {
-    const isTaken = await TestBed.inject(SummariesService).refresh(SECTION);
+    const isTaken = !!(await TestBed.inject(SummariesService).refresh(SECTION))?.dataStatus;
     const { rows } = (await db.getDataLocalDB('SELECT * FROM healthStdScrnDetails ORDER BY StudId'))!;
     return [isTaken, ...rows.map((row) => `${row['StudId']} ${row['ScreenDate']} ${row['serverSts']}`)];
   };

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -26,17 +26,17 @@ export class SummariesService {
 
   /** Whether the server says that the pupil isn't screened yet. */
   async isNew(pupil: ScreenedPupil): Promise<boolean> {
-    if (!(await this.refresh(pupil))) return false;
+    if (!(await this.refresh(pupil))?.dataStatus) return false;
     return !(await this.read(pupil)).some((row) => sameCode(row['StudId'], pupil.studentid));
   }
 
-  /** Takes the server's list. What waits on the device stays, as the only row of its pupil. False without an answer. */
-  async refresh(of: Section): Promise<boolean> {
+  /** Takes the server's list. What waits on the device stays, as the only row of its pupil. */
+  async refresh(of: Section): Promise<ResponseEnvelope | undefined> {
     const { schoolid, class: classId, section } = of;
     const before = this.screenings.changes();
     const teacher = this.session.ulor_username();
     const answer = await this.ulorService.HealthScrngStdntGet(schoolid, teacher, classId, section);
-    if (!answer?.dataStatus) return false;
+    if (!answer?.dataStatus) return answer;
     if (before !== this.screenings.changes()) return this.refresh(of); // it doesn't know the latest
     const rows: Row[] = answer.result ?? [];
     await this.db.bulkInsert([
@@ -47,7 +47,7 @@ export class SummariesService {
       ],
       ...rows.flatMap((row) => replacement(row, section)),
     ]);
-    return true;
+    return answer;
   }
 }
 

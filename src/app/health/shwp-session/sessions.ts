@@ -49,20 +49,26 @@ export interface WellnessSession {
   duration: string;
 }
 
+const sameSection = (session: WellnessSession, row: Row) =>
+  (['theme', 'Class', 'Section'] as const).every((field) => sameCode(row[field], session[field]));
+
+const onDay = ({ conDate }: WellnessSession, saved: readonly Row[]) =>
+  saved.filter((row) => String(row['conduct_date']).slice(0, 10) === conDate);
+
+/** Of a class section one session a day is held about a theme. */
+export const isSame = (session: WellnessSession, other: WellnessSession) =>
+  session.conDate === other.conDate && sameSection(session, other);
+export const isSaved = (session: WellnessSession, saved: readonly Row[]) =>
+  onDay(session, saved).some((row) => sameSection(session, row));
+
 const MOST_MINUTES = 6 * 60;
 
 /** What speaks against one more session beside those that the teacher has saved. */
 export function objectionTo(session: WellnessSession, saved: readonly Row[]): string | undefined {
-  const sameDay = saved.filter((row) => String(row['conduct_date']).slice(0, 10) === session.conDate);
+  const sameDay = onDay(session, saved);
   const minutes = sameDay.reduce((sum, row) => sum + minutesOf(row['duration']), minutesOf(session.duration));
   if (sameDay.length >= 3 && minutes > MOST_MINUTES) return 'Maximum time limit 6:00hrs per day';
-  const isSaved = sameDay.some(
-    (row) =>
-      sameCode(row['theme'], session.theme) &&
-      sameCode(row['Class'], session.Class) &&
-      sameCode(row['Section'], session.Section),
-  );
-  return isSaved ? 'Duplicate values' : undefined;
+  return isSaved(session, saved) ? 'Duplicate values' : undefined;
 }
 
 /** How many pupils of a section the day's marks have as present. */

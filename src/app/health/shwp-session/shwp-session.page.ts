@@ -6,13 +6,25 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { AttendanceStoreService, MarkIndex } from '../../core/school/attendance-store.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
-import { DURATION, healthTopic, objectionTo, presentStudent, timeFormat } from './sessions';
+import {
+  DURATION,
+  healthTopic,
+  isSame,
+  isSaved,
+  objectionTo,
+  presentStudent,
+  timeFormat,
+  WellnessSession,
+} from './sessions';
 
 const MB = 1024 * 1024;
+/** What `UnansweredService` remembers. */
+const SESSION = 'wellnessSession';
 
 /** Unlike the store's other indexes this one knows the pupils' gender. */
 const MARKS: MarkIndex = {
@@ -37,6 +49,7 @@ export default class ShwpSessionPage {
   private readonly attendanceStore = inject(AttendanceStoreService);
   private readonly uploadService = inject(UploadService);
   private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     conDate: ['', Validators.required],
@@ -81,7 +94,10 @@ export default class ShwpSessionPage {
   /** The marks of the chosen class and day. */
   protected readonly attendance = resource({
     params: () => (this.day() && this.classId() ? { day: this.day()!, classId: this.classId() } : undefined),
-    loader: async ({ params }) => (await this.attendanceStore.marks(params.classId, params.day, MARKS)) ?? 'unreached',
+    loader: async ({ params }) => {
+      const index = { ...MARKS, school: this.session.schoolKey() };
+      return (await this.attendanceStore.marks(params.classId, params.day, index)) ?? 'unreached';
+    },
   });
   protected readonly isUnreached = computed(() => this.attendance.value() === 'unreached');
   protected readonly counts = computed(() => {
@@ -103,8 +119,6 @@ export default class ShwpSessionPage {
     },
     (answer) => this.take(answer),
   );
-  /** The last save got no answer: the server may have it all the same. */
-  private isUncertain = false;
   protected readonly isList = signal(false);
   protected readonly cards = computed(() =>
     this.saved().flatMap((row) => {
@@ -132,11 +146,10 @@ export default class ShwpSessionPage {
 
   private take(answer: ResponseEnvelope) {
     if (answer.dataStatus) this.saved.set(rowsOf(answer));
-    this.isUncertain = false;
   }
 
   private async getClasses(): Promise<boolean> {
-    const files = await this.ulorService.requestDataFromMultipleSources(this.session.school());
+    const files = await this.ulorService.requestDataFromMultipleSources(this.session.schoolKey());
     this.classList.set(files?.[1]['classlist'] ?? []);
     return !!files;
   }
@@ -161,24 +174,27 @@ export default class ShwpSessionPage {
       return;
     }
 
-    if (this.isUncertain) {
-      const answer = await this.GetHealthwellness();
-      if (!answer) return this.alertService.refused(answer);
-      this.take(answer);
-    }
     const { conDate, theme, class: classId, section, duration, fileUploaded } = this.form.getRawValue();
     const entered = { conDate, theme, Class: String(classId), Section: section, duration };
+    const stored = await this.sessions.stored();
+    if (!stored) return this.alertService.refused(stored);
+    this.take(stored);
     const techId = this.session.ulor_username();
     const own = this.saved().filter((row) => sameCode(row['techId'], techId));
+    const sent = await this.unanswered.sent<WellnessSession>(SESSION);
+    if (sent && isSame(sent, entered) && isSaved(entered, own)) {
+      await this.unanswered.settled(SESSION);
+      this.form.reset();
+      return this.alertService.success('Saved successfully');
+    }
     const objection = objectionTo(entered, own);
     if (objection) return this.alertService.warning(objection);
 
-    const SchlId = this.session.school();
+    const SchlId = this.session.schoolKey();
     const records = { indexId: '', SchlId, techId, ...entered, ...counts, docUpload: fileUploaded, isactive: 1 };
     await this.sessions.save(async () => {
-      const answer = await this.ulorService.HealthWellnessCUD({ records });
-      this.isUncertain = !answer;
-      const isAccepted = this.alertService.outcome(answer);
+      const post = () => this.ulorService.HealthWellnessCUD({ records });
+      const isAccepted = this.alertService.outcome(await this.unanswered.send(SESSION, entered, post));
       if (isAccepted) this.form.reset();
       return isAccepted;
     });
