@@ -99,6 +99,54 @@ test('activities scored with and without network arrive once, and are known on a
   await other.close();
 });
 
+test('two phones that score one pupil leave one record, also when the first one saved could not be read', async ({
+  page,
+  sandbox,
+  browser,
+}) => {
+  const { submissions, windows } = sandbox.of(assessment);
+  const window = windows.find((row) => row.assessment_type === 3 && row.class === 3 && row.subject === 46)!;
+  const scores = () =>
+    submissions
+      .filter(({ assess_id }) => assess_id === window.id)
+      .map(({ row }) => row['scores'].map((score: { score: number }) => score.score));
+  const score = async (on: Page, activity: string, mark: number) => {
+    await on.getByRole('button', { name: 'Enter Activity Details' }).click();
+    await chooseActivity(on, 1, activity);
+    await rate(on, mark);
+    await submit(on);
+  };
+  const other = await browser.newPage({ baseURL: sandbox.url });
+  for (const phone of [page, other]) {
+    await openMenu(phone);
+    await openClass(phone, 'Class 3 - English');
+  }
+  await score(page, 'Show and tell', 7);
+  await returnToMenu(page);
+  await expect.poll(scores).toEqual([[7]]);
+
+  await score(other, 'Market talk', 9);
+  sandbox.answerNext('QV_GetAssResult_faa1', 'drop');
+  await returnToMenu(other);
+  await expect(other.getByRole('button', { name: 'Sync' })).toBeVisible();
+  expect(scores()).toEqual([[7]]);
+  await other.getByRole('button', { name: 'Sync' }).click();
+  await expect.poll(scores).toEqual([[9]]);
+  await other.close();
+});
+
+test('a class whose saved scores can not be read says so, and takes them when they come', async ({ page, sandbox }) => {
+  await openMenu(page);
+  for (let n = 0; n < 2; n++) sandbox.answerNext('QV_GetAssResult_faa1', 'drop');
+  await openClass(page, 'Class 2 - English');
+  const known = async () => (await listed(page)).filter((line) => !line.endsWith('Not Recorded')).length;
+  expect(await known()).toBe(0);
+  await expect(page.getByText('What is recorded already could not be read')).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(known).toBeGreaterThan(5);
+  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+});
+
 test('a photo that does not arrive is told and holds up nobody; the next one goes with the score', async ({
   page,
   sandbox,

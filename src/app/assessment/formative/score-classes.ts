@@ -3,15 +3,14 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { UserSessionService } from '../../core/session/user-session.service';
 import { ApiService } from '../framework/api.service';
 import { ClassChoice } from '../framework/class-choice.component';
 import { ClassSubject } from '../framework/classroom-lists';
 import { KnownPupilsService } from '../framework/known-pupils.service';
-import { ClassPupil, OpenClassService } from '../framework/open-class.service';
+import { ClassPupil } from '../framework/open-class.service';
 import { QUEUES } from '../framework/queue-rules';
 import { AssessmentWindow, isOpen } from '../framework/records';
-import { KnownResult, SavedResults } from '../framework/results';
+import { KnownResult, SavedResults, ScoreQueue } from '../framework/results';
 import { TaughtClasses } from '../framework/taught-classes';
 
 /** What one kind of assessment with scores says about the choice of its class. */
@@ -21,10 +20,7 @@ export interface ScoreClassesPlan<T extends ClassChoice> {
   back: string;
   /** The type of its windows, unless the menu before names it. */
   type: string;
-  queue: 'remainguserformative_A' | 'remaingusercolastic';
-  saved: 'formative_Assessment_res_A' | 'coscholastic_Assessment_res';
-  /** Asks the server for what is saved. */
-  ask: 'QV_GetAssResult_faa' | 'QV_GetAssResult_scholastic';
+  queue: ScoreQueue;
   rows: (windows: readonly AssessmentWindow[], taught: readonly ClassSubject[]) => T[];
   /** The pupil with what is known of the scores. */
   known: (pupil: ClassPupil, assess_id: Code, result: KnownResult | undefined) => ClassPupil;
@@ -38,11 +34,9 @@ export interface ScoreClassesPlan<T extends ClassChoice> {
 export class ScoreClasses<T extends ClassChoice = ClassChoice> {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
-  private readonly session = inject(UserSessionService);
   private readonly network = inject(NetworkService);
   private readonly knownPupils = inject(KnownPupilsService);
   private readonly savedResults = inject(SavedResults);
-  private readonly classes = inject(OpenClassService);
   private readonly nav = inject(NavController);
   private readonly taught = new TaughtClasses();
   private type?: string;
@@ -65,36 +59,27 @@ export class ScoreClasses<T extends ClassChoice = ClassChoice> {
     const isThere = windows && !this.taught.missing();
     this.windows.set(isThere ? windows.filter((row) => sameCode(row.assessment_type, this.type)) : null);
     if (isThere && !this.rows().length) this.alertService.warning('Pls change class room settings');
-    if (this.network.isOnline()) this.stored(); // the network may be gone when a class is opened
+    if (this.network.isOnline()) this.savedResults.scores(this.plan.queue); // the network may be gone when a class is opened
   };
 
   readonly open = async (row: T) => {
     const { id: assess_id, class: SelectedClass, term, start_date, end_date } = row.window;
-    const studentlist = await this.pupils(row.window);
-    if (!studentlist) return;
-    await this.classes.open(QUEUES[this.plan.queue].record, {
-      studentlist,
-      classdata: SelectedClass,
-      term,
-      viewassessment: isOpen(row.window),
-      ...this.plan.about(row),
+    const { queue, known, about, list } = this.plan;
+    const isOpened = await this.knownPupils.open({
+      key: QUEUES[queue].record,
+      window: row.window,
+      queues: [queue],
+      saved: () => this.savedResults.scores(queue),
+      chosen: ({ pupils }) => ({
+        studentlist: pupils
+          .filter(({ pupil }) => sameCode(pupil['class_studying_id'], SelectedClass))
+          .map(({ pupil, result }) => known(pupil, assess_id, result)),
+        classdata: SelectedClass,
+        term,
+        viewassessment: isOpen(row.window),
+        ...about(row),
+      }),
     });
-    await this.nav.navigateForward([this.plan.list, { end_date, start_date, SelectedClass, assess_id }]);
+    if (isOpened) await this.nav.navigateForward([list, { end_date, start_date, SelectedClass, assess_id }]);
   };
-
-  /** The pupils of the class with what is known of them; undefined when there are none, which is said. */
-  private async pupils(window: AssessmentWindow): Promise<ClassPupil[] | undefined> {
-    const { queue, known } = this.plan;
-    const all = await this.knownPupils.gather(window, [queue], () => this.stored());
-    return all?.pupils
-      .filter(({ pupil }) => sameCode(pupil['class_studying_id'], window.class))
-      .map(({ pupil, result }) => known(pupil, window.id, result));
-  }
-
-  private stored(): Promise<KnownResult[]> {
-    const { queue, saved, ask } = this.plan;
-    return this.savedResults.scores(saved, QUEUES[queue].scoreId!, () =>
-      this.apiService[ask]({ term_id: 5, school_id: this.session.school() }),
-    );
-  }
 }

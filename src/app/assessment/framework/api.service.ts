@@ -39,6 +39,11 @@ export class ApiService extends AssessmentSettings {
   saveFormativeJson = (rows: Row[]) => this.uploadResults('FormativeJson', rows);
   saveSummativeJson = (rows: Row[]) => this.uploadResults('SummativeJson', rows);
 
+  // What is recorded of a whole school
+  QV_GetAssResult_new = (body: Row) => this.postMuch('QV_GetAssResult_new', body);
+  QV_GetAssResult_scholastic = (body: Row) => this.postMuch('QV_GetAssResult_scholastic', body);
+  QV_GetAssResult_faa = (body: Row) => this.postMuch('QV_GetAssResult_faa1', body);
+
   // Settings, questions, reports
   saveClassRoomDetails = (body: Row) => this.post('saveClassRoom', body);
   getClassRoomDetailsAll = (body: Row) => this.post('getClassRoomDetails', body);
@@ -51,9 +56,6 @@ export class ApiService extends AssessmentSettings {
   getClassRoomCount = (body: Row) => this.post('check_subjectCount', body);
   pdfSummativeAssessmentDetails = (body: Row) => this.post('summative_pdf_generate', body);
   getColastic_Submit_Data = (body: Row) => this.post('saved_colastic_scores', body);
-  QV_GetAssResult_new = (body: Row) => this.post('QV_GetAssResult_new', body);
-  QV_GetAssResult_scholastic = (body: Row) => this.post('QV_GetAssResult_scholastic', body);
-  QV_GetAssResult_faa = (body: Row) => this.post('QV_GetAssResult_faa1', body);
   get_students_term_score = (body: Row) => this.post('get_students_term_score', body);
   getStudentreportachived = (body: Row) => this.post('get_students_term_score_archived', body);
   getStudentsinglereportachived = (body: Row) => this.post('get_student_report_card_archived', body);
@@ -188,9 +190,13 @@ export class ApiService extends AssessmentSettings {
     return (await this.uploadService.uploadFile(target.url, file)) !== undefined;
   }
 
-  /** A dead connection must not keep the results behind it from being sent. */
   private submit(path: string, rows: unknown[]) {
-    return this.data.postMuch<QvAnswer>(this.environment.QV_API_URL + path, { data: JSON.stringify(rows) });
+    return this.postMuch(path, { data: JSON.stringify(rows) });
+  }
+
+  /** A dead connection must not keep the results behind it from being sent. */
+  private postMuch(path: string, body: Row) {
+    return this.data.postMuch<QvAnswer>(this.environment.QV_API_URL + path, body);
   }
 
   private post(path: string, body: Row) {

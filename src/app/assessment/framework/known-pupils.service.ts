@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { QueueKey } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { PupilList } from './classroom-lists';
-import { OfflineQueueService } from './offline-queue.service';
-import { ClassPupil } from './open-class.service';
+import { OfflineQueueService, QueueRow } from './offline-queue.service';
+import { ClassPupil, OpenClass, OpenClassService } from './open-class.service';
+import { ClassKey } from './queue-rules';
 import { AssessmentWindow } from './records';
 import { genderCode, KnownResult, NOT_DONE, queuedResult, resultOf, stateOf } from './results';
 
@@ -22,40 +24,81 @@ export interface KnownPupils {
   anyResult: boolean;
 }
 
-/** Gathers what is known of the pupils when a class is opened: from the server, then from the queues. */
+/** A class to be opened, of any kind that goes by the school's list. */
+export interface ClassPlan {
+  key: ClassKey;
+  window: AssessmentWindow;
+  /** Where results of it wait. */
+  queues: readonly QueueKey[];
+  /** Asks for what the server has recorded. Undefined when it can't be asked. */
+  saved: (pupils: ClassPupil[]) => Promise<KnownResult[] | undefined>;
+  /** The class as it is handed over. */
+  chosen: (known: KnownPupils) => OpenClass;
+}
+
+/** How long (ms) an opening class waits for what the server has recorded. */
+const PATIENCE = 20_000;
+
+/** Opens a class with what is known of its pupils: from the server, then from the queues. */
 @Injectable({ providedIn: 'root' })
 export class KnownPupilsService {
   private readonly apiService = inject(ApiService);
   private readonly queue = inject(OfflineQueueService);
+  private readonly classes = inject(OpenClassService);
   private readonly alertService = inject(AlertService);
 
-  /** Undefined when there are no pupils, which is said. */
-  async gather(
-    window: AssessmentWindow,
-    queues: readonly QueueKey[],
-    saved: (pupils: ClassPupil[]) => Promise<KnownResult[]>,
-  ): Promise<KnownPupils | undefined> {
+  /**
+   * False when there are no pupils, which is said. Without an answer of the server the class opens all the same: its list
+   * says so, and follows once the answer is there.
+   */
+  async open(plan: ClassPlan): Promise<boolean> {
+    const pupils = await this.pupils();
+    if (!pupils) return false;
+    const take = async (reading: Promise<KnownResult[] | undefined>) => {
+      const late = await reading;
+      if (late && this.classes.unread()[plan.key] === again) await this.handOver(plan, pupils, late);
+    };
+    const again = () => take(plan.saved(pupils));
+    const reading = plan.saved(pupils);
+    const stored = await patiently(reading, undefined, PATIENCE);
+    await this.handOver(plan, pupils, stored ?? [], stored ? undefined : again);
+    if (!stored) void take(reading);
+    return true;
+  }
+
+  private async pupils(): Promise<ClassPupil[] | undefined> {
     const list = await this.apiService.pupilList();
     if (!list) {
       this.alertService.refused(undefined, 'The pupils could not be loaded. Please try again with a connection');
       return undefined;
     }
     const pupils = oncePerPupil(list.allStdList).map((row) => asAssessed(row, list));
-    if (!pupils.length) {
-      this.alertService.warning('No data found');
-      return undefined;
-    }
-    const stored = await saved(pupils);
-    const waiting = (await Promise.all(queues.map((key) => this.queue.rows(key)))).flat().map(queuedResult);
-    const results = [...stored, ...waiting];
-    const ofWindow = results.filter((result) => sameCode(result.assess_id, window.id));
-    const ofPupil = Map.groupBy(ofWindow, ({ student_id }) => String(student_id).trim());
-    const known = (pupil: ClassPupil) => ofPupil.get(String(pupil.user_id).trim());
-    return {
-      pupils: pupils.map((pupil) => ({ pupil, result: resultOf(pupil, window.id, known(pupil) ?? []) })),
-      anyResult: !!results.length,
-    };
+    if (!pupils.length) this.alertService.warning('No data found');
+    return pupils.length ? pupils : undefined;
   }
+
+  private async handOver(plan: ClassPlan, pupils: ClassPupil[], stored: KnownResult[], again?: () => Promise<void>) {
+    const waiting = async () => (await Promise.all(plan.queues.map((key) => this.queue.rows(key)))).flat();
+    const ids = (rows: QueueRow[]) => rows.map(({ queue_id }) => queue_id).join();
+    let now = await waiting();
+    let rows: QueueRow[];
+    do {
+      rows = now;
+      const known = knownPupils(pupils, plan.window, [...stored, ...rows.map(queuedResult)]);
+      await this.classes.open(plan.key, plan.chosen(known), again);
+      now = await waiting(); // pupils may be recorded while a late answer is taken
+    } while (ids(now) !== ids(rows));
+  }
+}
+
+function knownPupils(pupils: ClassPupil[], { id }: AssessmentWindow, results: KnownResult[]): KnownPupils {
+  const ofWindow = results.filter((result) => sameCode(result.assess_id, id));
+  const ofPupil = Map.groupBy(ofWindow, ({ student_id }) => String(student_id).trim());
+  const known = (pupil: ClassPupil) => ofPupil.get(String(pupil.user_id).trim()) ?? [];
+  return {
+    pupils: pupils.map((pupil) => ({ pupil, result: resultOf(pupil, id, known(pupil)) })),
+    anyResult: !!results.length,
+  };
 }
 
 const oncePerPupil = (rows: readonly Row[]) => {
@@ -78,7 +121,7 @@ export const testState = (result: KnownResult) => ({
   ...NOT_DONE,
   ...stateOf(result.status),
   status: result.status ?? '',
-  grade: (result['grade'] || 1) as Code,
+  grade: (Number(result['grade']) ? result['grade'] : 1) as Code,
   score: null,
   IndexId: result['IndexId'],
   skippedReason: result['skippedReason'] ?? '',

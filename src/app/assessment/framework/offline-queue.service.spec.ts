@@ -30,6 +30,8 @@ describe('The queues of results', () => {
   /** What the server answers; a function may do something first. */
   let answer: (rows: Row[]) => QvAnswer | undefined | Promise<QvAnswer | undefined>;
   let uploadWorks: boolean;
+  /** What the server says of the scores that it has. */
+  let saved: QvAnswer | undefined;
   const said = { success: vi.fn(), error: vi.fn() };
 
   const ids = (rows: Row[]) => rows.map((row) => row['user_id']);
@@ -43,6 +45,8 @@ describe('The queues of results', () => {
     Object.values(QUEUES).flatMap((rules) => [
       [rules.operation, receive],
       [rules.upload, upload],
+      ['QV_GetAssResult_faa', async () => saved],
+      ['QV_GetAssResult_scholastic', async () => saved],
     ]),
   );
 
@@ -68,7 +72,7 @@ describe('The queues of results', () => {
     start();
     await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: false });
     online.set(true);
-    [arrived, uploaded, uploadWorks, answer] = [[], [], true, () => ACCEPTED];
+    [arrived, uploaded, uploadWorks, answer, saved] = [[], [], true, () => ACCEPTED, REFUSED];
     vi.clearAllMocks();
   });
 
@@ -98,7 +102,8 @@ describe('The queues of results', () => {
     expect(await queue.rows('remainguser')).toEqual([]);
   });
 
-  it.each(QUEUE_KEYS)('send only the last of the results that wait for a pupil: %s', async (key) => {
+  const replacing = QUEUE_KEYS.filter((key) => QUEUES[key].replaces !== 'none');
+  it.each(replacing)('send only the last of the results that wait for a pupil: %s', async (key) => {
     await queue.add(key, [pupil(1, { skippedReason: 'first' }), pupil(2)]);
     await queue.add(key, [pupil(1, { skippedReason: 'twice' }), pupil(1, { skippedReason: 'last' })]);
     answer = (rows) => {
@@ -112,6 +117,24 @@ describe('The queues of results', () => {
     expect(arrived).toEqual([[2, 1]]);
   });
 
+  it.each(['remainguserformative', 'remaingusersummative'] as const)(
+    'send every result of a pupil who is assessed again, in order: %s',
+    async (key) => {
+      await queue.add(key, [pupil(1, { try: 1 })]);
+      await queue.add(key, [pupil(2)]);
+      await queue.add(key, [pupil(1, { try: 2 })]);
+      const posted: Row[] = [];
+      const post = async (row: Row) => (posted.push(row), ACCEPTED);
+      if (key === 'remaingusersummative') await queue.sendOne(key, pupil(1), post);
+      else answer = (rows) => (posted.push(...rows), { ...ACCEPTED, failures: [{ assess_id: 9, student_id: 1 }] });
+      const classes = TestBed.inject(OpenClassService);
+      await classes.open(QUEUES[key].record, { studentlist: [pupil(1, { isAssessed: true })] });
+      await queue.sendAll(key);
+      expect(posted.filter((row) => row['user_id'] === 1).map((row) => row['try'])).toEqual([1, 2]);
+      expect((await classes.read(QUEUES[key].record))?.studentlist[0].isAssessed).toBe(true);
+    },
+  );
+
   it.each([REFUSED, undefined])('keep baseline rows that got the answer %j', async (reply) => {
     await queue.add('remainguser', [pupil(1)]);
     answer = () => reply;
@@ -123,20 +146,23 @@ describe('The queues of results', () => {
     expect(arrived).toEqual([[1]]);
   });
 
-  it('upload a refused batch, and call it sent only once the upload has succeeded', async () => {
-    await queue.add('remaingusercolastic', [pupil(1), pupil(2)]);
-    answer = () => REFUSED;
-    uploadWorks = false;
-    await queue.sendAll('remaingusercolastic');
-    expect(await waiting('remaingusercolastic')).toEqual([1, 2]);
-    expect(said.success).not.toHaveBeenCalled();
+  it.each(['remaingusercolastic', 'remainguserformative'] as const)(
+    'upload a refused batch, and call it sent only once the upload has succeeded: %s',
+    async (key) => {
+      await queue.add(key, [pupil(1), pupil(2)]);
+      answer = () => REFUSED;
+      uploadWorks = false;
+      await queue.sendAll(key);
+      expect(await waiting(key)).toEqual([1, 2]);
+      expect(said.success).not.toHaveBeenCalled();
 
-    uploadWorks = true;
-    await queue.sendAll('remaingusercolastic');
-    expect(uploaded).toEqual([[1, 2]]);
-    expect(await waiting('remaingusercolastic')).toEqual([]);
-    expect(said.success).toHaveBeenCalledOnce();
-  });
+      uploadWorks = true;
+      await queue.sendAll(key);
+      expect(uploaded).toEqual([[1, 2]]);
+      expect(await waiting(key)).toEqual([]);
+      expect(said.success).toHaveBeenCalledOnce();
+    },
+  );
 
   it('stop when the connection is lost between two batches, and go on where they stopped', async () => {
     await queue.add(
@@ -233,6 +259,29 @@ describe('The queues of results', () => {
     ]);
   });
 
+  it('learn before they send which scores the server has, so that none is filed twice', async () => {
+    const given = (id: number, ...kinds: number[]) =>
+      pupil(id, { scores: kinds.map((project_id) => ({ project_id, score: 5 })) });
+    await queue.add('remainguserformative_A', [given(1, 5, 6), given(2, 7), given(3, 0), given(4, 5)]);
+    saved = undefined;
+    await queue.sendAll('remainguserformative_A');
+    expect(arrived).toEqual([]);
+
+    const stored = (student_id: number, project_id: number, idx_id: number) => ({
+      student_id,
+      assess_id: '9',
+      project_id,
+      idx_id,
+    });
+    // Of another phone: for pupil 2 another activity, and one for a pupil whom this phone skips.
+    saved = { dataStatus: true, result: [stored(1, 6, 60), stored(2, 8, 80), stored(3, 5, 50)] };
+    let sent: Row[] = [];
+    answer = (rows) => ((sent = rows), ACCEPTED);
+    await queue.sendAll('remainguserformative_A');
+    const idsOf = (row: Row) => row['scores'].map((score: Row) => score['idx_id']);
+    expect(sent.map(idsOf)).toEqual([[undefined, 60], [80], [undefined], [undefined]]);
+  });
+
   it('tell that a result is stored only after it is, and when it could not be', async () => {
     online.set(false);
     await queue.add('remainguser', [pupil(1)]);
@@ -270,7 +319,10 @@ describe('The queues of results', () => {
       [1, 2, 3, 4].map((id) => pupil(id)),
     );
     answer = (rows) => (ids(rows).includes(1) ? REFUSED : ACCEPTED);
-    for (let i = 0; i < 2; i++) expect(await queue.sendBatch('remainguser')).toMatchObject({ state: 'refused' });
+    for (let i = 0; i < 2; i++) {
+      expect(await queue.sendBatch('remainguser')).toMatchObject({ state: 'refused' });
+      start(); // the app may be opened anew before each try
+    }
     expect(arrived).toEqual([]);
     await queue.sendAll();
     expect(arrived).toEqual([[2], [3], [4]]);

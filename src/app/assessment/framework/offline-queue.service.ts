@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -11,7 +11,8 @@ import { ClassPupil, OpenClassService, reopened } from './open-class.service';
 import { QUEUES, QueueRules } from './queue-rules';
 import { accepted, listOf, QvAnswer } from './records';
 import { QueueRow, ResultStore, sentRow } from './result-store.service';
-import { correctsScore, StoredScore, withIds } from './scores';
+import { SavedResults, ScoreQueue } from './results';
+import { correctsScore, hasId, StoredScore, withIds } from './scores';
 
 export type { QueueRow };
 
@@ -25,6 +26,8 @@ export interface Sending {
   answer?: QvAnswer;
   /** Rows that the server did not take although it took the batch: their pupils are there to be recorded again. */
   refused?: QueueRow[];
+  /** The server said no, and an upload took its place. */
+  uploaded?: boolean;
 }
 
 /** What is said when a result can only wait on the device. */
@@ -39,13 +42,12 @@ export type OfflineWord = 'none' | 'red' | 'amber';
 export class OfflineQueueService {
   private readonly results = inject(ResultStore);
   private readonly apiService = inject(ApiService);
+  private readonly savedResults = inject(SavedResults);
   private readonly classes = inject(OpenClassService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly turns = new Turns<QueueKey>();
-  /** How often a waiting row was refused, by its `queue_id`. */
-  private readonly refusals = new Map<string | undefined, number>();
   /** Results that the server took out of their batch, until they are recorded anew. */
   private takenOut: QueueRow[] = [];
 
@@ -61,15 +63,17 @@ export class OfflineQueueService {
   count = () => this.results.count();
 
   /**
-   * Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. A
-   * result takes the place of the one before it for the same pupil and window, and the ids of its stored scores.
+   * Stores results until they are sent, and tells so when the device is offline. False when they can't be stored. As a
+   * rule a result takes the place of the one before it for the same pupil and window, and the ids of its stored scores.
    */
   async add(key: QueueKey, results: QueueRow[], offline: OfflineWord = 'red'): Promise<boolean> {
-    const { replacesSent, scoreId } = QUEUES[key];
+    const { replaces, scoreId } = QUEUES[key];
     const added = results
-      .filter((row, place) => !results.slice(place + 1).some((later) => samePupil(later, row)))
+      .filter((row, place) => replaces === 'none' || !results.slice(place + 1).some((later) => samePupil(later, row)))
       .map((row) => ({ ...unmarked(row), queue_id: newId() }) as QueueRow);
-    const gone = (row: QueueRow) => (!row.isPost || replacesSent) && added.some((result) => samePupil(result, row));
+    const goes = ({ isPost, refusals }: QueueRow) =>
+      replaces === 'none' ? !isPost && !!refusals : !isPost || replaces === 'all';
+    const gone = (row: QueueRow) => goes(row) && added.some((result) => samePupil(result, row));
     const replace = (rows: QueueRow[]) => {
       const scores = (row: QueueRow) => rows.filter((own) => gone(own) && samePupil(own, row)).flatMap(scoresOf);
       return [...rows.filter((row) => !gone(row)), ...added.map((row) => withScoreIds(row, scores(row), scoreId))];
@@ -90,7 +94,7 @@ export class OfflineQueueService {
   async sendAll(...keys: QueueKey[]): Promise<void> {
     const sent = async (key: QueueKey) => {
       const sendings = await this.turns.take(key, () => this.empty(key));
-      return QUEUES[key].quiet ? sendings.filter(({ refused }) => refused?.length) : sendings;
+      return QUEUES[key].quiet ? sendings.filter(({ refused, uploaded }) => refused?.length || uploaded) : sendings;
     };
     this.tell((await Promise.all((keys.length ? keys : QUEUE_KEYS).map(sent))).flat());
   }
@@ -101,7 +105,7 @@ export class OfflineQueueService {
     if (!all && this.turns.isTaken(key)) return { state: 'busy' };
     const { page, upload, pageUpload = upload } = QUEUES[key];
     return this.turns.take(key, async () => {
-      const waiting = (await this.results.waiting(key)).sort((a, b) => Number(this.isBad(a)) - Number(this.isBad(b)));
+      const waiting = (await this.results.waiting(key)).sort((a, b) => Number(isBad(a)) - Number(isBad(b)));
       const batch = waiting.slice(0, all ? Infinity : page.size);
       if (batch.length < page.from && !batch.some(correctsScore)) return { state: 'few' };
       const sendings = await this.send(key, batch, page.size, pageUpload);
@@ -113,17 +117,22 @@ export class OfflineQueueService {
     });
   }
 
-  /** Sends a pupil's waiting result on its own, by a request of the caller's. */
+  /** Sends a pupil's waiting result ahead of the others, by a request of the caller's; an earlier one goes before it. */
   async sendOne(key: QueueKey, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
     return this.turns.take(key, async () => {
-      const row = (await this.results.waiting(key)).findLast((waiting) => samePupil(waiting, result));
-      // It went out with a batch meanwhile.
-      if (!row) return { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, result)) };
-      const [whole] = await this.results.withAnswers(key, [row]);
-      const answer = await post(unmarked(whole));
-      const sending = accepted(answer) ? await this.settle(key, [row], answer) : undelivered(answer);
-      this.tell([sending]);
+      const waiting = (await this.results.waiting(key)).filter((row) => samePupil(row, result));
+      const rows = await this.withStoredIds(key, waiting);
+      if (!rows) return { state: 'unanswered' };
+      // Without any, it went out with a batch meanwhile.
+      let sending: Sending = { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, result)) };
+      for (const row of await this.results.withAnswers(key, rows)) {
+        const answer = await post(unmarked(row));
+        sending = accepted(answer) ? await this.settle(key, [row], answer) : undelivered(answer);
+        if (sending.state === 'refused') await this.countRefusal(key, [row]);
+        if (sending.state !== 'sent') break;
+      }
+      if (rows.length) this.tell([sending]);
       return sending;
     });
   }
@@ -146,11 +155,13 @@ export class OfflineQueueService {
    * others: a bad one doesn't hold up the rest for good.
    */
   private async send(key: QueueKey, rows: QueueRow[], size: number, upload: QueueRules['upload']): Promise<Sending[]> {
+    if (!this.network.isOnline()) return [{ state: 'offline' }];
+    const known = await this.withStoredIds(key, rows);
+    if (!known) return [{ state: 'unanswered' }];
     const sendings: Sending[] = [];
-    const times = (row: QueueRow) => this.refusals.get(row.queue_id) ?? 0;
-    const whole = await this.results.withAnswers(key, rows);
-    const alone = whole.filter((row) => this.isBad(row)).sort((a, b) => times(a) - times(b));
-    const together = whole.filter((row) => !this.isBad(row));
+    const whole = await this.results.withAnswers(key, known);
+    const alone = whole.filter(isBad).sort((a, b) => a.refusals! - b.refusals!);
+    const together = whole.filter((row) => !isBad(row));
     let refusedAlone = 0;
     while (together.length || alone.length) {
       if (!this.network.isOnline()) return [...sendings, { state: 'offline' }];
@@ -160,14 +171,37 @@ export class OfflineQueueService {
       if (!current.length) continue;
       const sending = await this.deliver(key, current, upload);
       sendings.push(sending);
-      if (sending.state === 'refused') for (const row of current) this.refusals.set(row.queue_id, times(row) + 1);
+      if (sending.state === 'refused') await this.countRefusal(key, current);
       const goesOn = sending.state === 'sent' || (single && sending.state === 'refused' && ++refusedAlone < 5);
       if (!goesOn) break;
     }
     return sendings;
   }
 
-  private isBad = (row: QueueRow) => (this.refusals.get(row.queue_id) ?? 0) >= 2;
+  /** Kept with the rows: the app may be started anew before each try. */
+  private countRefusal(key: QueueKey, refused: QueueRow[]) {
+    const ids = new Set(refused.map((row) => row.queue_id));
+    return this.results.change(key, (rows) =>
+      rows.map((row) => (ids.has(row.queue_id) ? { ...row, refusals: (row.refusals ?? 0) + 1 } : row)),
+    );
+  }
+
+  /**
+   * Scores that the server has already, from another phone or by a save whose answer got lost, get their ids before they
+   * are sent: otherwise they would be filed a second time. Undefined when the server can't be asked.
+   */
+  private async withStoredIds(key: QueueKey, rows: QueueRow[]): Promise<QueueRow[] | undefined> {
+    const { scoreId, record } = QUEUES[key];
+    if (!scoreId || rows.every((row) => scoresOf(row).every(hasId))) return rows;
+    const saved = await this.savedResults.scores(key as ScoreQueue, { anew: true });
+    if (!saved) return undefined;
+    const stored = new Map(saved.map((own) => [pupilKey(own.student_id, own.assess_id), listOf(own['scores'])]));
+    const known = <T extends ClassPupil>(row: T) =>
+      withScoreIds(row, stored.get(pupilKey(row.user_id, row.assess_id)) ?? [], scoreId);
+    await this.results.change(key, (all) => all.map((row) => (row.isPost ? row : known(row))));
+    await this.classes.update(record, known);
+    return rows.map(known);
+  }
 
   private async deliver(key: QueueKey, batch: QueueRow[], upload: QueueRules['upload']): Promise<Sending> {
     const rules = QUEUES[key];
@@ -175,12 +209,12 @@ export class OfflineQueueService {
     const answer = await this.apiService[rules.operation](rows);
     if (accepted(answer)) return this.settle(key, batch, answer);
     const uploaded = !!upload && (await this.apiService[upload](rows));
-    return uploaded ? this.settle(key, batch) : undelivered(answer);
+    return uploaded ? { ...(await this.settle(key, batch)), uploaded } : undelivered(answer);
   }
 
   /**
    * Marks the rows of a batch as sent. Those that the server refused leave the queue, and their pupils are there to be
-   * recorded again unless a newer result of theirs waits.
+   * recorded again unless there is a later result of theirs.
    */
   private async settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer): Promise<Sending> {
     const { leaves, scoreId, record } = QUEUES[key];
@@ -196,11 +230,12 @@ export class OfflineQueueService {
       scores.filter((own) => samePupil(row as QueueRow, { user_id: own['student_id'], assess_id: own['assess_id'] }));
     let open = refused;
     await this.results.change(key, (rows) => {
-      const left = rows.filter((row) => !gone.has(row.queue_id));
-      open = refused.filter(
-        (row) => !left.some((own) => !own.isPost && !sent.has(own.queue_id) && samePupil(own, row)),
-      );
-      return left
+      open = refused.filter(({ queue_id, ...row }) => {
+        const later = rows.slice(rows.findIndex((own) => own.queue_id === queue_id) + 1);
+        return !later.some((own) => !gone.has(own.queue_id) && samePupil(own, row));
+      });
+      return rows
+        .filter((row) => !gone.has(row.queue_id))
         .map((row) => withScoreIds(row, stored(row), scoreId))
         .map((row) => (sent.has(row.queue_id) ? sentRow(row) : row));
     });
@@ -229,6 +264,8 @@ export class OfflineQueueService {
   }
 }
 
+const isBad = ({ refusals = 0 }: QueueRow) => refusals >= 2;
+
 const newId = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`;
 
 const SAVED = 'Assessment successfully Saved!!';
@@ -237,9 +274,11 @@ const SAVED = 'Assessment successfully Saved!!';
 export const samePupil = (a: ClassPupil, b: ClassPupil) =>
   sameCode(a.user_id, b.user_id) && sameCode(a.assess_id, b.assess_id);
 
+const pupilKey = (...ids: Code[]) => ids.map((id) => String(id ?? '').trim()).join();
+
 const undelivered = (answer?: QvAnswer): Sending => ({ state: answer ? 'refused' : 'unanswered', answer });
 
-function unmarked({ queue_id, isPost, readyToPost, index, reopened, ...row }: QueueRow): Row {
+function unmarked({ queue_id, isPost, readyToPost, index, refusals, reopened, ...row }: QueueRow): Row {
   return row;
 }
 
@@ -255,5 +294,5 @@ function refusedRows(batch: QueueRow[], answer?: QvAnswer): QueueRow[] {
 }
 
 /** A result, or a pupil of the opened class, with the server's ids of the scores. */
-const withScoreIds = <T extends Row>(row: T, stored: StoredScore[], kind?: string): T =>
+const withScoreIds = <T extends Row>(row: T, stored: StoredScore[], kind: QueueRules['scoreId']): T =>
   kind && stored.length && row['scores'] ? { ...row, scores: withIds(row['scores'], stored, kind) } : row;

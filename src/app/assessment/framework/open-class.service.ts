@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { AuthenticationService } from '../../core/session/authentication.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ClassKey } from './queue-rules';
 
@@ -32,10 +33,19 @@ type Change = (pupil: any) => ClassPupil;
 export class OpenClassService {
   private readonly store = inject(KeyValueStoreService);
   readonly changes = new Subject<{ key: ClassKey; change: Change }>();
+  readonly openings = new Subject<{ key: ClassKey; chosen: OpenClass }>();
+  /** The classes that were opened without what the server has recorded: each with the way to ask again. */
+  readonly unread = signal<Partial<Record<ClassKey, () => Promise<void>>>>({});
 
-  async open(key: ClassKey, chosen: OpenClass): Promise<void> {
+  constructor() {
+    inject(AuthenticationService).ended.subscribe(() => this.unread.set({}));
+  }
+
+  async open(key: ClassKey, chosen: OpenClass, askAgain?: () => Promise<void>): Promise<void> {
     const questions = new Map(chosen.studentlist.map((pupil) => [String(pupil.user_id), pupil['questionset']]));
     await Promise.all([this.store.set(questionsOf(key), questions), this.store.set(key, eachPupil(chosen, bare))]);
+    this.unread.update((unread) => ({ ...unread, [key]: askAgain }));
+    this.openings.next({ key, chosen });
   }
 
   async read<C extends OpenClass>(key: ClassKey): Promise<C | null> {
@@ -59,7 +69,7 @@ export class OpenClassService {
   }
 }
 
-/** For a page's field: the opened class. Once read it follows what is recorded and sent meanwhile, by any page. */
+/** For a page's field: the opened class. Once read it follows what is recorded, sent and learnt meanwhile, by any page. */
 export class OpenedClass<C extends OpenClass> {
   private readonly classes = inject(OpenClassService);
   private readonly chosen = signal<C | null | undefined>(undefined);
@@ -73,6 +83,9 @@ export class OpenedClass<C extends OpenClass> {
         return changed === pupil ? pupil : { ...changed, questionset: pupil['questionset'] };
       };
       if (own === key) this.chosen.update((chosen) => chosen && eachPupil(chosen, follow));
+    });
+    this.classes.openings.pipe(takeUntilDestroyed()).subscribe(({ key: own, chosen }) => {
+      if (own === key) this.chosen.update((before) => before && (chosen as C));
     });
   }
 

@@ -15,6 +15,20 @@ import { userInfo } from './user-info';
     :host {
       display: contents;
     }
+    .unread {
+      display: flex;
+      gap: 12px;
+      align-items: center;
+      justify-content: space-between;
+      padding: 4px 12px;
+      margin: 8px 12px;
+      line-height: 1.35;
+      background: #fff4d6;
+      border-radius: 10px;
+    }
+    .unread app-action {
+      flex: none;
+    }
     .find {
       display: flex;
       flex-wrap: wrap;

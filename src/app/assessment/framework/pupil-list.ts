@@ -5,7 +5,7 @@ import { AssessmentFilesService } from '../../core/api/assessment-files.service'
 import { Code } from '../../core/http/envelope';
 import { ApiService } from './api.service';
 import { sectionsTaught } from './classroom-lists';
-import { ClassPupil, nextPupil, OpenClass, OpenedClass } from './open-class.service';
+import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
 import { ClassKey } from './queue-rules';
 import { AssessmentWindow, findWindow, inClass, isOpen, studentOrder } from './records';
 
@@ -63,9 +63,12 @@ export class PupilList {
   private readonly files = inject(AssessmentFilesService);
   private readonly route = inject(ActivatedRoute);
   private readonly nav = inject(NavController);
+  private readonly classes = inject(OpenClassService);
   private readonly opened;
 
   readonly chosen;
+  /** While it isn't known what the server has recorded of the class: asks again. */
+  readonly askAgain = computed(() => this.classes.unread()[this.plan.record]);
   /** Undefined while it is being read. */
   readonly window = signal<AssessmentWindow | null | undefined>(undefined);
   readonly sections = signal<string[]>([]);

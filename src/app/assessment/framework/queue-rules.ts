@@ -15,8 +15,11 @@ export interface QueueRules {
   batch: number;
   /** What a page that records sends: at most `size` rows, once `from` wait or one of them corrects a stored score. */
   page: { size: number; from: number };
-  /** A new result takes the place of a sent one too, not only of one that waits. */
-  replacesSent?: boolean;
+  /**
+   * Which results of the same pupil and window a new one takes the place of: those that wait, unless it says otherwise.
+   * With "none" only a refused one goes; all are sent, and the last says how the pupil stands.
+   */
+  replaces?: 'all' | 'none';
   /** The fields that are sent; without them the whole row, marked as being sent unless the queue is left by then. */
   sends?: readonly string[];
   /** The rows tell their place in the queue. */
@@ -68,6 +71,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     operation: 'saveFromativeAssessmentDetails',
     batch: 5,
     page: { size: 5, from: 5 },
+    replaces: 'none',
     tellsPlace: true,
     upload: 'saveFormativeJson',
     quiet: true,
@@ -77,7 +81,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     operation: 'saveFromativeAssessment_A_Details',
     batch: 4,
     page: { size: 5, from: 5 },
-    replacesSent: true,
+    replaces: 'all',
     sends: SUBMISSION,
     scoreId: 'project_id',
     upload: 'saveSummativeJson',
@@ -88,7 +92,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     operation: 'saveColasticAssessment_Details',
     batch: 4,
     page: { size: 5, from: 5 },
-    replacesSent: true,
+    replaces: 'all',
     sends: [...SUBMISSION, 'score'],
     scoreId: 'attribute_id',
     upload: 'saveSummativeJson',
@@ -99,6 +103,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     operation: 'saveSummativeAssessmentQueuDetails',
     batch: 4,
     page: { size: 5, from: 5 },
+    replaces: 'none',
     upload: 'saveSummativeJson',
   },
   remaingusersummative_manual: {

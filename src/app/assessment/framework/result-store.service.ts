@@ -8,6 +8,8 @@ export interface QueueRow extends ClassPupil {
   readyToPost?: number;
   /** Its place in the queue when it was last read to be sent. */
   index?: number;
+  /** How often it was refused while it waits. */
+  refusals?: number;
   /** Tells this very row from a later one of the same pupil. Never sent. */
   queue_id?: string;
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { AuthenticationService } from '../../core/session/authentication.service';
+import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { AssessmentWindow } from './records';
@@ -50,6 +51,7 @@ describe('The saved results', () => {
       providers: [
         { provide: ApiService, useValue: { QV_GetAssResult_new } },
         { provide: AuthenticationService, useValue: { ended: NEVER } },
+        { provide: UserSessionService, useValue: {} },
         {
           provide: KeyValueStoreService,
           useFactory: () => {
@@ -67,21 +69,26 @@ describe('The saved results', () => {
   it('are asked for again only for a window that they lack, and keep the others', async () => {
     QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 1), result(7, 2), result(7, null)));
     const both = await Promise.all([read(1, 1, 2), read(2, 1, 2)]);
-    expect(both.map((rows) => rows.length)).toEqual([2, 2]);
+    expect(both.map((rows) => rows?.length)).toEqual([2, 2]);
     expect(QV_GetAssResult_new).toHaveBeenCalledExactlyOnceWith({ student_ids: '7', access_ids: '2,1' });
 
     QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 3)));
-    expect((await read(3)).map((row) => row.assess_id)).toEqual([1, 2, 3]);
+    expect((await read(3, 4))?.map((row) => row.assess_id)).toEqual([1, 2, 3]);
     expect(await read(1)).toHaveLength(3);
     expect(QV_GetAssResult_new).toHaveBeenCalledTimes(2);
+
+    // Nothing came of window 4, which may have been prepared too late.
+    QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 4)));
+    expect(await read(4)).toHaveLength(4);
   });
 
-  it.each([undefined, { dataStatus: false, result: [result(7, 1)] }, answer()])(
-    'are not kept from the answer %j',
-    async (nothing) => {
-      QV_GetAssResult_new.mockResolvedValueOnce(nothing).mockResolvedValueOnce(answer(result(7, 1)));
-      expect(await read(1)).toEqual([]);
-      expect(await read(1)).toHaveLength(1);
-    },
-  );
+  it.each([
+    [undefined, undefined],
+    [{ dataStatus: false, result: [result(7, 1)] }, []],
+    [answer(), []],
+  ])('are not kept from the answer %j', async (nothing, given) => {
+    QV_GetAssResult_new.mockResolvedValueOnce(nothing).mockResolvedValueOnce(answer(result(7, 1)));
+    expect(await read(1)).toEqual(given);
+    expect(await read(1)).toHaveLength(1);
+  });
 });

@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
+import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
-import { QueueRow } from './offline-queue.service';
 import { ClassPupil } from './open-class.service';
 import { SkipReason } from './pupil-dialogs.service';
+import { QUEUES } from './queue-rules';
 import { accepted, AssessmentWindow, isOpen, listOf, QvAnswer } from './records';
+import { QueueRow } from './result-store.service';
 
 /** What is known of a pupil in a window: from the server, or from a row of the queue. */
 export interface KnownResult extends Row {
@@ -90,31 +91,36 @@ export const skippedAs = (reason: SkipReason) => ({
 /** The lists store girls as 2 and boys as 1; the school's lists tell it in words. */
 export const genderCode = (gender: unknown) => (['Female', '2'].includes(String(gender)) ? 2 : 1);
 
-type SavedKey =
-  | 'formative_Assessment_res'
-  | 'formative_Assessment_res_A'
-  | 'coscholastic_Assessment_res'
-  | 'summative_Assessment_res';
+const SCORES = {
+  remainguserformative_A: { key: 'formative_Assessment_res_A', ask: 'QV_GetAssResult_faa' },
+  remaingusercolastic: { key: 'coscholastic_Assessment_res', ask: 'QV_GetAssResult_scholastic' },
+} as const;
 
-/** How long (ms) an opening class waits for them; what comes later serves the next opening. */
-const PATIENCE = 20_000;
+/** The queues of results with scores. */
+export type ScoreQueue = keyof typeof SCORES;
+type SavedKey = 'formative_Assessment_res' | 'summative_Assessment_res' | (typeof SCORES)[ScoreQueue]['key'];
 
-/** What the server has recorded of the school's pupils: asked for once, and kept until the logout. */
+/** What the server has recorded of the school's pupils, kept until the logout. Undefined when it can't be asked. */
 @Injectable({ providedIn: 'root' })
 export class SavedResults {
   private readonly apiService = inject(ApiService);
+  private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
+  /** Whoever asks meanwhile finds what has come. */
   private readonly turns = new Turns<SavedKey>();
 
-  /** Of a weekly or termly test. Asks for all windows given that are open today, once the kept results lack this one. */
+  /** Of a weekly or termly test. Asks for all windows given that are open today, once nothing is kept of this one. */
   tests(
     key: 'formative_Assessment_res' | 'summative_Assessment_res',
     window: AssessmentWindow,
     windows: readonly AssessmentWindow[],
     pupils: readonly ClassPupil[],
-  ): Promise<KnownResult[]> {
-    const ids = [...new Set([window, ...windows.filter((row) => isOpen(row))].map((row) => row.id))];
-    return this.read(key, ids, async () => {
+  ): Promise<KnownResult[] | undefined> {
+    return this.turns.take(key, async () => {
+      const kept = await this.kept(key);
+      const isOf = (id: Code) => (row: KnownResult) => sameCode(row.assess_id, id);
+      if (kept.some(isOf(window.id))) return kept;
+      const ids = [...new Set([window, ...windows.filter((row) => isOpen(row))].map((row) => row.id))];
       const answer = await this.apiService.QV_GetAssResult_new({
         student_ids: pupils
           .map((pupil) => pupil.user_id)
@@ -122,51 +128,39 @@ export class SavedResults {
           .join(),
         access_ids: ids.toReversed().join(),
       });
-      return rowsOf(answer);
+      const fetched = rowsOf(answer);
+      if (!fetched?.length) return fetched && kept;
+      const told = ids.filter((id) => fetched.some(isOf(id)));
+      return this.keep(key, [...kept.filter((row) => !told.some((id) => isOf(id)(row))), ...fetched]);
     });
   }
 
-  /** Of an assessment with scores: a result for each pupil and window, with the entries that the field tells apart. */
-  scores(
-    key: 'formative_Assessment_res_A' | 'coscholastic_Assessment_res',
-    field: 'project_id' | 'attribute_id',
-    ask: () => Promise<QvAnswer | undefined>,
-  ): Promise<KnownResult[]> {
-    return this.read(key, undefined, async () => withScores(rowsOf(await ask()), field));
+  /** A result for each pupil and window, with its scores; `anew` as the server has them at this moment. */
+  scores(queue: ScoreQueue, { anew = false } = {}): Promise<KnownResult[] | undefined> {
+    const { key, ask } = SCORES[queue];
+    return this.turns.take(key, async () => {
+      const kept = anew ? [] : await this.kept(key);
+      if (kept.length) return kept;
+      const fetched = rowsOf(await this.apiService[ask]({ term_id: 5, school_id: this.session.school() }));
+      return fetched?.length ? this.keep(key, withScores(fetched, QUEUES[queue].scoreId!)) : fetched;
+    });
   }
 
-  /** The first window is the one that is needed. Results that name no windows cover all of them. */
-  private async read(
-    key: SavedKey,
-    windows: readonly Code[] | undefined,
-    ask: () => Promise<KnownResult[]>,
-  ): Promise<KnownResult[]> {
-    const list = key === 'coscholastic_Assessment_res' ? 'filteredArr' : key;
-    const kept = async () => {
-      const record = await this.store.getData<Row>(key);
-      return { record, results: listOf<KnownResult>(record?.[list]) };
-    };
-    // Whoever asks meanwhile finds what has come.
-    const reading = this.turns.take(key, async () => {
-      const { record, results } = await kept();
-      const covered: Code[] | undefined = record?.['windows'];
-      if (record && (!covered || !windows || covered.some((id) => sameCode(id, windows[0])))) return results;
-      const fetched = await ask();
-      if (!fetched.length) return results;
-      const isNew = (row: KnownResult) => !windows?.some((id) => sameCode(id, row.assess_id));
-      const all = [...results.filter(isNew), ...fetched];
-      this.store.insertData_Replace(key, {
-        [list]: all,
-        ...(windows && { windows: [...new Set([...(covered ?? []), ...windows])] }),
-      });
-      return all;
-    });
-    return (await patiently(reading, undefined, PATIENCE)) ?? (await kept()).results;
+  private async kept(key: SavedKey): Promise<KnownResult[]> {
+    return listOf((await this.store.getData<Row>(key))?.[listIn(key)]);
+  }
+
+  private keep(key: SavedKey, results: KnownResult[]): KnownResult[] {
+    this.store.insertData_Replace(key, { [listIn(key)]: results });
+    return results;
   }
 }
 
+const listIn = (key: SavedKey) => (key === 'coscholastic_Assessment_res' ? 'filteredArr' : key);
+
+/** None when the server refuses: then nothing is saved yet. Undefined without an answer. */
 const rowsOf = (answer: QvAnswer | undefined) =>
-  accepted(answer) ? listOf<KnownResult>(answer['result']).filter((row) => isThere(row.assess_id)) : [];
+  answer && (accepted(answer) ? listOf<KnownResult>(answer['result']).filter((row) => isThere(row.assess_id)) : []);
 
 /** The server tells a row for each saved score; the first of a pupil and window tells the status. */
 export function withScores(rows: readonly KnownResult[], field: 'project_id' | 'attribute_id'): KnownResult[] {

@@ -9,32 +9,35 @@ export interface StoredScore extends Row {
 export const hasId = (score: StoredScore) => String(score.idx_id ?? '') !== '';
 
 /**
- * The scores with the ids of the stored ones. Each id goes to one score of the same kind (`project_id` or
- * `attribute_id`): the one that has it already, else the next in order. Two scores of one kind keep two ids. What is
- * stored for a skipped pupil may have no kind: its id goes to the first score that is left without one.
+ * The scores with the ids of the stored ones. Each id goes to the score that has it already, else to one of the same kind
+ * (`project_id` or `attribute_id`); two scores of one kind keep two ids. What is stored without a kind, for a skipped
+ * pupil, gives its id to any score that is left without one. So does an activity, to another activity: the new one takes
+ * its place.
  */
 export function withIds<T extends StoredScore>(
   scores: readonly T[],
   stored: readonly StoredScore[],
-  kind: string,
+  kind: 'project_id' | 'attribute_id',
 ): T[] {
+  const isSet = (score: StoredScore) => !!Number(score[kind]);
+  const same = (own: StoredScore, score: T) => sameCode(own[kind], score[kind]);
+  const rounds: ((own: StoredScore, score: T) => boolean)[] = [
+    (own, score) => hasId(score) && sameCode(own.idx_id, score.idx_id),
+    (own, score) => !hasId(score) && same(own, score),
+    (own, score) => !hasId(score) && (!isSet(own) || (kind === 'project_id' && isSet(score))),
+    same,
+  ];
   const result = [...scores];
   const done = new Set<number>();
-  const place = (test: (score: T) => boolean) => result.findIndex((score, index) => !done.has(index) && test(score));
-  const known = (own: StoredScore) => (score: T) => hasId(score) && sameCode(score.idx_id, own.idx_id);
-  const left = stored.filter(hasId).filter((own) => {
-    const index = place(known(own));
-    done.add(index);
-    return index < 0;
-  });
-  const anyKind = (own: StoredScore) => String(own[kind] ?? '') === '';
-  for (const own of [...left.filter((row) => !anyKind(row)), ...left.filter(anyKind)]) {
-    const same = (score: T) => sameCode(score[kind], own[kind]);
-    const free = place((score) => !hasId(score) && (anyKind(own) || same(score)));
-    const index = free < 0 ? place(same) : free;
-    if (index < 0) continue;
-    done.add(index);
-    result[index] = { ...result[index], idx_id: own.idx_id };
+  let left = stored.filter(hasId);
+  for (const fits of rounds) {
+    left = left.filter((own) => {
+      const place = result.findIndex((score, index) => !done.has(index) && fits(own, score));
+      if (place < 0) return true;
+      done.add(place);
+      if (!sameCode(result[place].idx_id, own.idx_id)) result[place] = { ...result[place], idx_id: own.idx_id };
+      return false;
+    });
   }
   return result;
 }

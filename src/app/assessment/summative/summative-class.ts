@@ -3,12 +3,14 @@ import { ApiService } from '../framework/api.service';
 import { KnownPupils, testState } from '../framework/known-pupils.service';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { flatList, levelList, QuestionGroup } from '../framework/questions';
-import { AssessmentWindow } from '../framework/records';
+import { AssessmentWindow, findWindow } from '../framework/records';
 import { choices, titleCase } from '../framework/window-choices';
 import { markOptions, MarkPupil, MarkQuestion } from './manual-marks';
 
 /** What the class selection hands to the pages of the summative assessment: stored under `Summativeassessmenta`. */
 export interface SummativeClass<P extends ClassPupil = ClassPupil> extends OpenClass<P> {
+  /** The window's id. */
+  assess_id: Code;
   classdata: Code;
   subject: Code;
   /** The window's name, shown as the subject. */
@@ -39,10 +41,7 @@ export async function summativeWindows(apiService: ApiService): Promise<Assessme
 
 /** The window in which the opened class is assessed. */
 export async function windowOf(apiService: ApiService, chosen: OpenClass): Promise<AssessmentWindow | undefined> {
-  const { classdata, subject, term } = chosen as SummativeClass;
-  return (await summativeWindows(apiService)).find(
-    (row) => sameCode(row.class, classdata) && sameCode(row.subject, subject) && sameCode(termKey(row), term),
-  );
+  return findWindow(await summativeWindows(apiService), { id: (chosen as SummativeClass).assess_id });
 }
 
 const RANKS: Record<string, number | undefined> = { 48: 1, 95: 1, 94: 1, 96: 1, 45: 1, 46: 2, 3: 3, 7: 4, 8: 5 };

@@ -24,8 +24,6 @@ export default class CoScholasticMenuPage {
     back: '/tabs/menu',
     type: '5',
     queue: 'remaingusercolastic',
-    saved: 'coscholastic_Assessment_res',
-    ask: 'QV_GetAssResult_scholastic',
     rows: (windows, taught) =>
       windows
         .filter((window) => window.id && taught.some(({ classid }) => sameCode(classid, window.class)))

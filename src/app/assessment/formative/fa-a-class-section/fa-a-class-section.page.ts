@@ -28,8 +28,6 @@ export default class FaAClassSectionPage {
     back: '/tabs/formative-assesment-menu',
     type: '3',
     queue: 'remainguserformative_A',
-    saved: 'formative_Assessment_res_A',
-    ask: 'QV_GetAssResult_faa',
     rows: (windows, taught) =>
       taught.filter(isTaught).flatMap((row) => {
         const window = findWindow(windows, { class: row.classid, subject: row.subject_id });

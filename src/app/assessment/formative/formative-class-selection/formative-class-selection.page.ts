@@ -10,7 +10,6 @@ import { ApiService } from '../../framework/api.service';
 import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
 import { ClassSubject, isTaught } from '../../framework/classroom-lists';
 import { KnownPupil, KnownPupilsService, testState } from '../../framework/known-pupils.service';
-import { OpenClassService } from '../../framework/open-class.service';
 import { Question, QuestionGroup, questionGroups } from '../../framework/questions';
 import { AssessmentWindow, findWindow } from '../../framework/records';
 import { SavedResults } from '../../framework/results';
@@ -34,7 +33,6 @@ interface Choice extends ClassChoice {
 export default class FormativeClassSelectionPage {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
-  private readonly classes = inject(OpenClassService);
   private readonly knownPupils = inject(KnownPupilsService);
   private readonly savedResults = inject(SavedResults);
   private readonly files = inject(AssessmentFilesService);
@@ -108,14 +106,32 @@ export default class FormativeClassSelectionPage {
       this.alertService.error('There is no questions for this Subject');
       return;
     }
-    const known = await this.knownPupils.gather(window, ['remainguserformative'], (pupils) =>
-      this.savedResults.tests('formative_Assessment_res', window, this.ofTerm(), pupils),
-    );
-    if (!known) return;
-    const studentlist = known.pupils
+    const isOpened = await this.knownPupils.open({
+      key: 'Formativeassessmenta',
+      window,
+      queues: ['remainguserformative'],
+      saved: (pupils) => this.savedResults.tests('formative_Assessment_res', window, this.ofTerm(), pupils),
+      chosen: ({ pupils }) => this.classOf(row, window, groups, pupils),
+    });
+    if (!isOpened) return;
+    const { start_date, end_date, id } = window;
+    await this.nav.navigateForward([
+      '/tabs/formative-student',
+      { end_date, start_date, SelectedClass: row.classid, assess_id: id },
+    ]);
+  };
+
+  private classOf(
+    row: ClassSubject,
+    window: AssessmentWindow,
+    groups: readonly QuestionGroup[],
+    pupils: readonly KnownPupil[],
+  ): FormativeClass {
+    const studentlist = pupils
       .filter(({ pupil }) => sameCode(pupil['class_studying_id'], row.classid))
       .map((pupil) => withQuestions(pupil, window, groups));
-    const chosen: FormativeClass = {
+    this.apiService.fetchMedia(new Set(studentlist.flatMap((pupil) => pupil.questionset?.value ?? [])));
+    return {
       studentlist,
       classdata: row.classid,
       subject: row.subject,
@@ -124,14 +140,7 @@ export default class FormativeClassSelectionPage {
       viewassessment: true,
       week_of_year: window.week_of_year,
     };
-    await this.classes.open('Formativeassessmenta', chosen);
-    this.apiService.fetchMedia(new Set(studentlist.flatMap((pupil) => pupil.questionset?.value ?? [])));
-    const { start_date, end_date, id } = window;
-    await this.nav.navigateForward([
-      '/tabs/formative-student',
-      { end_date, start_date, SelectedClass: row.classid, assess_id: id },
-    ]);
-  };
+  }
 
   private questionFile() {
     return this.files.file<Row>('qv_formativeBQues', this.environment.FormativeJSONLive);

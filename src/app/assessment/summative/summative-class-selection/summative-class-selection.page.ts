@@ -111,21 +111,24 @@ export default class SummativeClassSelectionPage {
         this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
       return;
     }
-    const known = await this.knownPupils.gather(window, QUEUES, (pupils) =>
-      this.savedResults.tests('summative_Assessment_res', window, this.ofTerm(), pupils),
-    );
-    if (!known) return;
-    const chosen: SummativeClass = {
-      studentlist: pupilsWithResults(known, window, groups),
-      classdata: window.class,
-      subject: window.subject,
-      subjectkey: window.assessment_name,
-      term: termKey(window),
-      viewassessment: true,
-      class_sections: section,
-      week_of_year: window.week_of_year,
-    };
-    await this.classes.open('Summativeassessmenta', chosen);
+    const isOpened = await this.knownPupils.open({
+      key: 'Summativeassessmenta',
+      window,
+      queues: QUEUES,
+      saved: (pupils) => this.savedResults.tests('summative_Assessment_res', window, this.ofTerm(), pupils),
+      chosen: (known): SummativeClass => ({
+        studentlist: pupilsWithResults(known, window, groups),
+        assess_id: window.id,
+        classdata: window.class,
+        subject: window.subject,
+        subjectkey: window.assessment_name,
+        term: termKey(window),
+        viewassessment: true,
+        class_sections: section,
+        week_of_year: window.week_of_year,
+      }),
+    });
+    if (!isOpened) return;
     const { start_date, end_date } = window;
     await this.nav.navigateForward(['/tabs/summative-student', { end_date, start_date, SelectedClass: window.class }]);
   };
