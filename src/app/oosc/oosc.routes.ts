@@ -1,11 +1,16 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from '../core/feedback/leave-guard';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const ooscRoutes: Routes = [
   { path: 'oosctype', loadComponent: () => import('./oosctype/oosctype.page') },
   { path: 'ooscsurvey', loadComponent: () => import('./ooscsurvey/ooscsurvey.page') },
   comingSoon('other-district-survey'),
-  comingSoon('ooscnewsurvey'),
+  {
+    path: 'ooscnewsurvey',
+    loadComponent: () => import('./ooscnewsurvey/ooscnewsurvey.page'),
+    canDeactivate: [asksBeforeHome],
+  },
   comingSoon('never-enrolled-stu-list'),
   comingSoon('survey-by-me'),
   comingSoon('neverenrollment-quest'),

@@ -11,6 +11,9 @@ const UDISE = /^[0-9]{11}$/;
 /** From the start. */
 export const FIRST_RULES: readonly Rule[] = [{ when: always, requires: { ReasonId: ANY, SubReasonId: ANY } }];
 
+/** Also once a code that no school has was taken away. */
+export const ADMITTED: Rule = { when: S(92), requires: { admitted_udise: UDISE } };
+
 /** What the survey must have, once it is to be saved; the rest is emptied. */
 export const SAVE_RULES: readonly Rule[] = [
   { when: HAS_TYPES, requires: { TypeId: ANY } },
@@ -30,7 +33,7 @@ export const SAVE_RULES: readonly Rule[] = [
   { when: any(all(R(10), S(64, 65, 66)), S(78)), requires: { ValidateSchoolName: TEXT } },
   { when: S(78), requires: { ValidateClass: ANY } },
   { when: S(68), requires: { ValidateUlorNo: DIGITS } },
-  { when: S(92), requires: { admitted_udise: UDISE } },
+  ADMITTED,
   { when: S(69), requires: { ValidateChildAddress: TEXT } },
   { when: S(70), requires: { ValidateRegNo: DIGITS } },
   { when: S(78, 81, 82, 86), requires: { ValidateState: ANY } },

@@ -13,6 +13,12 @@ import { SurveyForm } from './survey-form';
       <app-survey-question [question]="question" [form]="form()" [lists]="lists()" (chosen)="chosen.emit($event)" />
     }
   `,
+  styles: `
+    :host {
+      display: block;
+      padding: 12px 16px 4px;
+    }
+  `,
 })
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();

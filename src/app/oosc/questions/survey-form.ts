@@ -9,8 +9,10 @@ import { Check, Options, Question, Rule } from './question';
 export class SurveyForm {
   readonly group: FormGroup<Record<string, FormControl<any>>>;
   private readonly values = signal<Answers>({});
-  /** Follow every change, also of what the page knows besides. */
-  readonly answers = computed<Answers>(() => ({ ...this.values(), ...this.known(this.values()) }));
+  /** What the controls hold. */
+  readonly given = this.values.asReadonly();
+  /** The same, and what the page knows besides. Conditions and texts go by these. */
+  readonly answers = computed<Answers>(() => ({ ...this.given(), ...this.known(this.given()) }));
 
   constructor(
     controls: readonly string[],

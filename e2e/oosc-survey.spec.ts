@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import { children } from '../sandbox/oosc/children.ts';
+import { expect, logIn, test } from './app.ts';
+
+const SCHOOL = 11001;
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const answer = (page: Page, question: string, text: string) => page.getByRole('textbox', { name: question }).fill(text);
+
+async function pick(page: Page, question: string, option: string) {
+  await page.getByRole('button', { name: `${question},` }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function addPhoto(page: Page, name = 'house.jpg') {
+  const choosing = page.waitForEvent('filechooser');
+  await tap(page, 'Gallery');
+  await (await choosing).setFiles({ name, mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+}
+
+async function openPupils(page: Page) {
+  await logIn(page, '1002');
+  await tap(page, 'Close');
+  await tap(page, 'OOSC');
+  await tap(page, 'OOSC Survey');
+  await tap(page, 'Thenmalai');
+  await tap(page, 'Government High School, Thenmalai');
+}
+
+test('a survey asks what its reason needs, is sent once, and opens again as it was', async ({ page, sandbox }) => {
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 11.5, longitude: 78.25 });
+  const { listed, surveys } = sandbox.of(children);
+  const pupil = listed.find((child) => child['school_id'] === SCHOOL && child['acad_yr'] === '2025-26')!;
+  const card = page.getByRole('group', { name: pupil['student_name'] });
+  await openPupils(page);
+  await card.getByRole('button', { name: 'Add' }).click();
+
+  // A surveyor who thinks better of it.
+  await pick(page, '1. Reason for drop out', 'Child labour');
+  await pick(page, '2. Sub-Reason for drop out', 'Works in a shop');
+  await pick(page, '3. District', 'Mullai');
+  await addPhoto(page);
+  await expect(page.getByAltText('Photo')).toBeVisible();
+  await pick(page, '1. Reason for drop out', 'To be validated');
+  await expect(page.getByAltText('Photo')).toBeHidden();
+  await pick(page, '2. Sub-Reason for drop out', 'Studies in an industrial training institute');
+
+  await tap(page, 'Submit');
+  await expect(page.getByText('Field is required')).toHaveCount(2); // the state and the photo
+  await pick(page, 'i. State', 'Verenia');
+  await pick(page, 'ii. District', 'Mullai');
+  await pick(page, 'iii. Block', 'Kaadupatti');
+  await answer(page, 'iv. Name of Institute', ' Weaving School');
+  await answer(page, 'v. Roll No', '17');
+  await answer(page, 'vi. Department', 'Weaving');
+  await addPhoto(page, 'house.JPG');
+  await expect(page.getByText('File Type Not Valid.')).toBeVisible();
+  await addPhoto(page);
+  await tap(page, 'Submit');
+  await expect(page.getByText('The value should not start with a space.')).toBeVisible();
+  await answer(page, 'iv. Name of Institute', 'Weaving School');
+
+  sandbox.answerNext('/OoscSurveyAdmCUD', { body: { dataStatus: false, message: 'The survey is closed today' } });
+  await tap(page, 'Submit');
+  await expect(page.getByText('The survey is closed today')).toBeVisible();
+  await page.context().setOffline(true);
+  await tap(page, 'Submit');
+  await expect(page.getByText('No network connection')).toBeVisible();
+  await page.context().setOffline(false);
+  const before = surveys.length;
+  sandbox.answerNext('/OoscSurveyAdmCUD', 'lose');
+  await tap(page, 'Submit');
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await tap(page, 'Submit'); // the server has it already: the same survey, not another one
+  await expect(page.getByText('Updated Successfully')).toBeVisible();
+  expect(surveys).toHaveLength(before + 1);
+  expect(surveys.at(-1)).toMatchObject({
+    StudentId: pupil['stud_id'],
+    ReasonId: 10,
+    SubReasonId: '81',
+    TypeId: 1081,
+    ValidateState: 124,
+    ValidateDistrict: 2,
+    ValidateInstituteName: 'Weaving School',
+    MigrationDistrict: '',
+    SurveyCls: 1,
+    Latitude: 11.5,
+    Longtitude: 78.25,
+  });
+
+  // The list knows it without asking.
+  await expect(card).toContainText('Type : To be validated');
+  await card.getByRole('button', { name: 'Edit' }).click();
+  await expect(page.getByRole('button', { name: 'iii. Block, Kaadupatti' })).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'v. Roll No' })).toHaveValue('17');
+  const saved = structuredClone(surveys.at(-1));
+  await tap(page, 'Update');
+  await expect(card).toBeVisible();
+  expect(surveys.at(-1)).toEqual(saved);
+});
+
+test('nothing is saved over a survey that could not be read', async ({ page, sandbox }) => {
+  await openPupils(page);
+  sandbox.answerNext('/OoscSurveyAdmGet', 'drop');
+  await page.getByRole('button', { name: 'Edit', exact: true }).first().click();
+  await expect(page.getByRole('button', { name: 'Update' })).toHaveCount(0);
+  await tap(page, 'Try again');
+  await expect(page.getByRole('button', { name: '2. Sub-Reason for drop out, Studies in an' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
+});
+
+test('the admitted school is found by its code', async ({ page }) => {
+  await openPupils(page);
+  await page.getByRole('button', { name: 'Add', exact: true }).first().click();
+  await pick(page, '1. Reason for drop out', 'To be validated');
+  await pick(page, '2. Sub-Reason for drop out', 'Admitted to a school already');
+  const code = page.getByRole('textbox', { name: '3 Admitted Udise.' });
+  await code.fill('90010200301x');
+  await expect(code).toHaveValue('90010200301');
+  await expect(page.getByText(/ , Kurinji/)).toBeVisible();
+  await code.fill('9001020030');
+  await expect(page.getByText(/ , Kurinji/)).toBeHidden();
+  await code.fill('90010200999');
+  await expect(page.getByText('Please give Correct Udise Code')).toBeVisible();
+  await expect(code).toHaveValue('');
+});

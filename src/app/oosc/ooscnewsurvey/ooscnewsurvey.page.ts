@@ -1,0 +1,214 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Position, PositionService } from '../../core/device/position.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { DataService } from '../../core/http/data.service';
+import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { schoolOfCode } from '../../core/school/school-of-code';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { ListedChildComponent } from '../listed-child.component';
+import { codedPlaces } from '../places/coded-places';
+import { PlacesService } from '../places/places.service';
+import { Answers } from '../questions/answers';
+import { Lists } from '../questions/question';
+import { SurveyForm } from '../questions/survey-form';
+import { QuestionsComponent } from '../questions/questions.component';
+import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
+import { CONTROLS, QUESTIONS } from './survey-questions';
+import { answersOf, recordOf } from './survey-record';
+import { ADMITTED, FIRST_RULES, SAVE_RULES } from './survey-rules';
+
+const REASONS = 'osc_dropout_reason_2024_25_json_stage.json';
+
+/** A child at the time its form is open, and where the form was filled in. */
+interface Opening {
+  pupil: Row;
+  school?: string;
+  block?: string;
+  position?: Position;
+}
+
+interface Read {
+  tree: DropoutReasonRow[];
+  saved: ResponseEnvelope;
+}
+
+/** Why a pupil is out of school. */
+@Component({
+  selector: 'app-ooscnewsurvey',
+  imports: [UI, ListedChildComponent, QuestionsComponent],
+  templateUrl: './ooscnewsurvey.page.html',
+})
+export default class OoscnewsurveyPage {
+  protected readonly session = inject(UserSessionService);
+  private readonly ulorService = inject(UlorService);
+  private readonly data = inject(DataService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly places = inject(PlacesService);
+  private readonly positionService = inject(PositionService);
+  private readonly sqliteDB = inject(SqliteDbService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly injector = inject(Injector);
+  private readonly isInView = inView();
+
+  /** The pupil's row of the survey list, as JSON. */
+  readonly studentDetails = input<string>();
+  readonly school = input<string>();
+  readonly block = input<string>();
+
+  protected readonly pupil = computed((): Row | undefined => JSON.parse(this.studentDetails() ?? 'null') ?? undefined);
+  protected readonly questions = QUESTIONS;
+  private readonly tree = signal<DropoutReasonRow[]>([]);
+  protected readonly form = signal(new SurveyForm([]));
+  protected readonly isSaved = signal(false);
+  protected readonly lists = signal<Lists>({});
+  private readonly admitted = schoolOfCode(() => this.form().given()['admitted_udise']);
+
+  protected readonly survey = new SavedRecord<Opening, Read>(
+    (opening) => this.read(opening),
+    ({ tree, saved }) => this.show(tree, saved.dataStatus ? saved.result?.[0] : undefined),
+  );
+
+  constructor() {
+    effect(() => {
+      const answer = this.admitted.answer();
+      if (answer) untracked(() => this.judge(answer));
+    });
+  }
+
+  ionViewWillEnter() {
+    const pupil = this.pupil();
+    if (!pupil) return;
+    const opening: Opening = { pupil, school: this.school(), block: this.block() };
+    this.positionService.current({ isExtra: true }).then((position) => (opening.position = position));
+    this.survey.read(opening);
+  }
+
+  private async read({ pupil, school }: Opening): Promise<Read | undefined> {
+    const tree = await this.data.getRecord<DropoutReasonRow[]>(this.environment.dataCdnUrl + REASONS);
+    const saved = tree && (await this.ulorService.OoscSurveyAdmGet(school, pupil['stud_id']));
+    return saved && { tree, saved };
+  }
+
+  /** A fresh form, with the survey that the server has. */
+  private show(tree: DropoutReasonRow[], saved: Row | undefined) {
+    this.tree.set(tree);
+    this.lists.set(this.freshLists());
+    const form = this.freshForm();
+    if (saved) form.put(answersOf(saved, tree));
+    this.form.set(form);
+    this.isSaved.set(!!saved);
+  }
+
+  private freshForm() {
+    const form: SurveyForm = new SurveyForm(CONTROLS, (answers) => ({
+      ...depthOf(this.tree(), answers),
+      schoolName: this.admitted.school()?.['SclNam'],
+      districtName: this.admitted.school()?.['DistNam'],
+    }));
+    form.apply(FIRST_RULES);
+    return form;
+  }
+
+  private freshLists() {
+    return {
+      ...codedPlaces(this.places),
+      reasons: () => reasonsIn(this.tree()),
+      subReasons: (reason: Code) => subReasonsOf(this.tree(), reason),
+      types: (subReason: Code) => typesOf(this.tree(), subReason),
+    };
+  }
+
+  /** What the server says of the admitted school's code. */
+  private judge(answer: ResponseEnvelope) {
+    if (!answer.dataStatus) return this.alertService.refused(answer);
+    if (answer.result?.[0]?.['SclNam']) return;
+    this.alertService.warning('Please give Correct Udise Code');
+    this.form().put({ admitted_udise: '' });
+    this.form().apply([ADMITTED]);
+  }
+
+  protected readonly save = () =>
+    this.survey.save(async (opening) => {
+      const form = this.form();
+      form.apply(SAVE_RULES);
+      if (form.group.invalid) {
+        this.showGap(form);
+        return false;
+      }
+      const answers = form.answers();
+      const record = await this.send(opening, answers);
+      if (!record) return false;
+      form.group.markAsPristine();
+      await this.markSurveyed(record);
+      const isLeft = this.isInView() && this.form() === form;
+      if (isLeft) await this.navigateBack(opening);
+      return !isLeft; // a page that stays reads what it has saved
+    });
+
+  private showGap(form: SurveyForm) {
+    form.group.markAllAsTouched();
+    const show = () => showFirstGap() || this.alertService.error('Please fill all the required fields');
+    afterNextRender(show, { injector: this.injector });
+  }
+
+  /** Gives the record once the server has accepted it. */
+  private async send({ pupil, school, block, position }: Opening, answers: Answers): Promise<Row | undefined> {
+    const saved = await this.ulorService.OoscSurveyAdmGet(school, pupil['stud_id']);
+    if (!saved) return void this.alertService.refused(saved);
+    const record = recordOf(answers, {
+      Id: (saved.dataStatus && saved.result?.[0]?.['Id']) || '',
+      UserId: this.session.ulor_username(),
+      BlockId: block,
+      SchoolId: school,
+      StudentId: pupil['stud_id'],
+      SurveyCls: pupil['class_studying_id'],
+      Latitude: position?.latitude ?? '',
+      Longtitude: position?.longitude ?? '',
+    });
+    const answer = await this.ulorService.OoscNewSurveySave({ records: record });
+    return this.alertService.outcome(answer) ? record : undefined;
+  }
+
+  /** In the kept lists, in whatever year they have the pupil. */
+  private markSurveyed({ ReasonId, SubReasonId, StudentId }: Row) {
+    return this.sqliteDB.update(
+      'UPDATE ooscStudentsDetail SET Reason = ?, subReason = ?, reason_type = ?, Status = ? WHERE stud_id = ?',
+      [ReasonId, SubReasonId, 'To be surveyed', 1, StudentId],
+    );
+  }
+
+  async mayLeave(): Promise<boolean> {
+    const text = 'The answers that you have changed are not submitted yet.';
+    return !this.form().group.dirty || this.alertService.confirm('Leave this page?', text);
+  }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave())
+      await this.navigateBack({ pupil: this.pupil() ?? {}, school: this.school(), block: this.block() });
+  };
+
+  /** To the pupils of the same school and year. */
+  private navigateBack({ pupil, school, block }: Opening) {
+    const { school_name: schoolname, acad_yr: year } = pupil;
+    return this.nav.navigateBack('/tabs/ooscsurvey', { queryParams: { school, schoolname, block, year, Id: 1 } });
+  }
+}
