@@ -20,6 +20,7 @@ import { wellness } from './health/wellness.ts';
 import { books } from './library/books.ts';
 import { buckets } from './library/buckets.ts';
 import { shelves } from './library/shelves.ts';
+import { campaign } from './library/campaign.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
 import { surveyPlaces } from './oosc/places.ts';
@@ -54,6 +55,7 @@ export const rooms = [
   books,
   shelves,
   buckets,
+  campaign,
   schemes,
   busPasses,
   relief,

@@ -35,7 +35,6 @@ const masterLists = (schools: School[]): Files => ({
       },
     ],
   },
-  'lumaro_drasskol_test.json': { message: 'Reading week: every child reads one book of their own choice by Friday.' },
 });
 
 const resourceFiles: Files = {

@@ -1,0 +1,166 @@
+import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { DialogComponent } from '../../core/ui/dialog.component';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { CampaignListsService } from '../campaign-lists.service';
+import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../reading-levels';
+import { SectionReadingsService } from '../section-readings.service';
+import {
+  BookLine,
+  booksOfLevel,
+  isSameReading,
+  largestCount,
+  OTHER_REASON,
+  problemOf,
+  Reading,
+  recordOf,
+  withCheck,
+} from './reading-record';
+
+/** A pupil's reading level in a term, with the books read or why there are none. */
+@Component({
+  selector: 'app-book-reading',
+  imports: [UI],
+  templateUrl: './book-reading.page.html',
+  styleUrl: './book-reading.page.css',
+})
+export default class BookReadingPage implements OnInit {
+  private readonly ulorService = inject(UlorService);
+  private readonly readings = inject(SectionReadingsService);
+  private readonly lists = inject(CampaignListsService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly dialog = viewChild.required(DialogComponent);
+
+  readonly Term = input<Code>();
+  readonly Class = input<Code>();
+  readonly Section = input<Code>();
+  /** Levels with books can only be saved in a term that has it. */
+  readonly Edit = input<Code>();
+  /** The pupil with the saved record, as JSON. */
+  readonly View = input<string>('{}');
+  readonly Student = input<Code>();
+  readonly StudName = input<Code>();
+  /** Called after a save, also when the dialog was closed meanwhile. */
+  readonly saved = input<() => unknown>();
+
+  protected readonly heading = computed(
+    () => `${this.session.ulor_username()} ( ${this.Class()} - ${this.Section()} ) - ${this.StudName()}`,
+  );
+  private readonly pupil = linkedSignal<Row>(() => JSON.parse(this.View()));
+
+  protected readonly levels = READING_LEVELS;
+  protected readonly level = linkedSignal(() => Math.trunc(this.pupil()['level_id']) || undefined);
+  protected readonly takesBooks = computed(() => isWithBooks(this.level()));
+  protected readonly count = linkedSignal(() => String(this.pupil()['book_count'] || ''));
+  protected readonly notApplicable = linkedSignal<Code>(() => {
+    const { level_id, not_appli } = this.pupil();
+    return isWithBooks(level_id) ? undefined : Math.trunc(not_appli) || undefined;
+  });
+  protected readonly reason = linkedSignal(() => String(this.pupil()['reason'] ?? ''));
+  protected readonly asksReason = computed(
+    () =>
+      this.level() === LONG_ABSENT || (this.level() === NOT_APPLICABLE && sameCode(this.notApplicable(), OTHER_REASON)),
+  );
+  protected readonly isNotApplicable = computed(() => this.level() === NOT_APPLICABLE);
+
+  /** Undefined while there is no list for the class. */
+  protected readonly books = signal<readonly Row[] | undefined>(undefined);
+  protected readonly lines = linkedSignal<BookLine[]>(() =>
+    booksOfLevel(this.books() ?? [], this.level(), this.pupil()['book_id']),
+  );
+  protected readonly reasons = signal<{ label: string; value: Code }[]>([]);
+
+  protected readonly bookList = new SavedRecord<Code>(
+    (cls) => this.lists.books(cls),
+    (answer) => this.books.set(answer.dataStatus ? rowsOf(answer) : undefined),
+  );
+  protected readonly reasonList = new SavedRecord<void, Row>(
+    () => this.lists.message(),
+    ({ notapplicable }) => this.reasons.set((notapplicable ?? []).map(({ id, label }: Row) => ({ label, value: id }))),
+  );
+
+  ngOnInit() {
+    if (!this.Student()) return; // opened by its address
+    this.reasonList.read();
+    this.bookList.read(this.Class());
+  }
+
+  protected readonly refresh = async () => {
+    const answer = await this.lists.fetchBooks(this.Class());
+    if (answer?.dataStatus) this.books.set(rowsOf(answer));
+    else this.alertService.refused(answer);
+  };
+
+  protected choose(level: number) {
+    this.level.set(level);
+    if (isWithBooks(level)) this.notApplicable.set(undefined);
+  }
+
+  protected enterCount(field: HTMLIonInputElement) {
+    const digits = String(field.value ?? '').replace(/\D/g, '');
+    const largest = largestCount(this.books() ?? [], this.level()!);
+    const isTooLarge = Number(digits) > largest;
+    this.count.set(isTooLarge || !Number(digits) ? '' : digits);
+    field.value = this.count(); // the binding doesn't change a field whose value stays the same
+    if (isTooLarge) this.alertService.error(`Maximum count is ${largest}`);
+  }
+
+  protected check({ id }: BookLine, isChecked: boolean) {
+    this.lines.update((lines) => withCheck(lines, id, isChecked));
+  }
+
+  private readonly reading = (): Reading => ({
+    level: this.level(),
+    count: this.count(),
+    books: this.lines(),
+    notApplicable: this.notApplicable(),
+    reason: this.reason(),
+  });
+
+  protected readonly submit = async () => {
+    const problem = problemOf(this.reading(), this.pupil()['book_count']);
+    if (problem) {
+      this.alertService.error(problem);
+      showFirstGap();
+      return;
+    }
+    const record = recordOf(this.reading());
+    const section = { Term: this.Term(), Class: this.Class(), Section: this.Section() };
+    const stored = await this.readings.read(section);
+    if (!stored?.dataStatus) return this.alertService.refused(stored);
+    const pupil = rowsOf(stored).find(({ id }) => sameCode(id, this.Student()));
+    if (!pupil) return this.alertService.error('No Data Found');
+
+    if (!isSameReading(pupil, this.pupil())) {
+      if (isSameReading(pupil, record)) return this.end({ dataStatus: true }); // its answer got lost
+      this.pupil.set(pupil);
+      return this.alertService.warning('Saved from another phone meanwhile. Please check.', 4000);
+    }
+    return this.end(
+      await this.ulorService.LDStudLevelCountStore({
+        records: {
+          id: pupil['IndxId'],
+          term: this.Term(),
+          school_id: this.session.school_key_id(),
+          student_id: this.Student(),
+          class_id: this.Class(),
+          created_by: this.session.ulor_username(),
+          section: this.Section(),
+          ...record,
+        },
+      }),
+    );
+  };
+
+  private async end(answer: Parameters<AlertService['outcome']>[0]) {
+    if (!this.alertService.outcome(answer)) return;
+    this.saved()?.();
+    await this.dialog().close(undefined, 'submit');
+  }
+}

@@ -1,0 +1,77 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { isWithBooks, LONG_ABSENT } from '../reading-levels';
+
+/** How many books each pupil chooses. */
+const CHOICE = 3;
+/** The reason that is told in words. */
+export const OTHER_REASON = 20;
+
+export interface BookLine {
+  id: Code;
+  level: Code;
+  name: Code;
+  isChecked: boolean;
+  isLocked: boolean;
+}
+
+/** The campaign's books of a level, with the pupil's saved ones, as in "3,7,9", checked. */
+export function booksOfLevel(books: readonly Row[], level: number | undefined, saved: Code): BookLine[] {
+  const ids = String(saved ?? '').split(',');
+  const listed = books.filter(({ LevelId }) => sameCode(LevelId, level));
+  const isSaved = ({ BookId }: Row) => ids.some((id) => sameCode(id, BookId));
+  const isComplete = listed.filter(isSaved).length >= CHOICE;
+  return listed.map((book) => ({
+    id: book['BookId'],
+    level: book['Level'],
+    name: book['NameofBook'],
+    isChecked: isSaved(book) || !!book['isCheck'],
+    isLocked: !isSaved(book) && (isComplete || !!book['isCheckDisabled']),
+  }));
+}
+
+/** Three checked books lock the others. */
+export function withCheck(lines: readonly BookLine[], id: Code, isChecked: boolean): BookLine[] {
+  const checked = lines.map((line) => (line.id === id ? { ...line, isChecked } : line));
+  const isComplete = checkedIds(checked).length >= CHOICE;
+  return checked.map((line) => ({ ...line, isLocked: isComplete && !line.isChecked }));
+}
+
+export const checkedIds = (lines: readonly BookLine[]) =>
+  lines.filter(({ isChecked }) => isChecked).map(({ id }) => id);
+
+/** Of this level and those below it. */
+export const largestCount = (books: readonly Row[], level: number) =>
+  books.filter(({ LevelId }) => Number(LevelId) >= 1 && Number(LevelId) <= level).length;
+
+/** What the user has entered about a pupil. */
+export interface Reading {
+  level?: number;
+  count: string;
+  books: readonly BookLine[];
+  notApplicable?: Code;
+  reason: string;
+}
+
+/** Why it can't be saved yet. */
+export function problemOf({ level, count, books, notApplicable, reason }: Reading, savedCount: Code): string {
+  const needsReason = level === LONG_ABSENT || sameCode(notApplicable, OTHER_REASON);
+  const isFilled = isWithBooks(level) ? count : (level === LONG_ABSENT || notApplicable) && (!needsReason || reason);
+  if (!level || !isFilled) return 'Field is Required';
+  if (!isWithBooks(level)) return '';
+  if (Number(count) < Number(savedCount)) return `Minimum book count is ${savedCount}`;
+  if (checkedIds(books).length === CHOICE) return '';
+  return 'ஏதேனும்  3  புத்தகங்களை கட்டாயமாக தேர்வு செய்ய வேண்டும்';
+}
+
+/** The part of the record that the user decides. Without books it carries all that is known of the reasons. */
+export const recordOf = ({ level, count, books, notApplicable, reason }: Reading) =>
+  isWithBooks(level)
+    ? { level_id: level, book_count: count, book_id: checkedIds(books).join(','), reason: '', not_appli: '' }
+    : { level_id: level, book_count: '', book_id: '', reason, not_appli: notApplicable ?? '' };
+
+const FIELDS = ['level_id', 'book_count', 'book_id', 'reason', 'not_appli'];
+/** Nothing comes back as 0, null or an empty text. */
+const textOf = (value: Code) => (sameCode(value, 0) ? '' : String(value ?? '').trim());
+
+export const isSameReading = (one: Row, other: Row) =>
+  FIELDS.every((field) => textOf(one[field]) === textOf(other[field]));

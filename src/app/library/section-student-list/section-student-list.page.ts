@@ -1,0 +1,82 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { oneAtATime } from '../../core/session/one-at-a-time';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { DialogController } from '../../core/ui/dialog-controller';
+import { UI } from '../../core/ui/ui';
+import { SectionReadingsService, TermSection } from '../section-readings.service';
+
+/** The pupils of a class section, and whose reading record of the term is there. */
+@Component({
+  selector: 'app-section-student-list',
+  imports: [UI],
+  templateUrl: './section-student-list.page.html',
+  styles: `
+    table {
+      margin-top: 12px;
+    }
+    tr {
+      cursor: pointer;
+    }
+    th:last-child,
+    td:last-child {
+      width: 92px;
+      text-align: center;
+    }
+    .status {
+      white-space: pre-line;
+    }
+  `,
+})
+export default class SectionStudentListPage {
+  private readonly readings = inject(SectionReadingsService);
+  private readonly dialogCtrl = inject(DialogController);
+  private readonly nav = inject(NavController);
+  private readonly teacher = inject(UserSessionService).ulor_username();
+
+  readonly Term = input<string>();
+  readonly Section = input<string>();
+  readonly Class = input<string>();
+  readonly Edit = input<string>();
+  private readonly query = computed(() => ({
+    Term: this.Term(),
+    Section: this.Section(),
+    Class: this.Class(),
+    Edit: this.Edit(),
+  }));
+
+  protected readonly heading = computed(() => `${this.teacher} ( ${this.Class() ?? ''} - ${this.Section() ?? ''} )`);
+  protected readonly pupils = signal<Row[]>([]);
+  protected readonly isUpdated = ({ Status }: Row) => sameCode(Status, 1);
+
+  protected readonly list = new SavedRecord<TermSection>(this.readings.read, (answer) =>
+    this.pupils.set(rowsOf(answer)),
+  );
+
+  ionViewWillEnter() {
+    return this.list.read(this.query());
+  }
+
+  protected open(pupil: Row) {
+    this.tapped = pupil;
+    return this.openTapped();
+  }
+
+  private tapped: Row = {};
+  private readonly openTapped = oneAtATime(async () => {
+    const { default: component } = await import('../book-reading/book-reading.page');
+    const { id, name } = this.tapped;
+    const componentProps = { ...this.query(), View: JSON.stringify(this.tapped), Student: id, StudName: name };
+    const modal = await this.dialogCtrl.create({
+      component,
+      componentProps: { ...componentProps, saved: () => this.list.save(async () => true) },
+      cssClass: 'fullscreen',
+      backdropDismiss: false,
+    });
+    await modal.present();
+  });
+
+  protected readonly goBack = () => this.nav.navigateBack('/tabs/student-status', { queryParams: this.query() });
+}
