@@ -7,9 +7,10 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogComponent } from '../../core/ui/dialog.component';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
-import { CampaignListsService } from '../campaign-lists.service';
-import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../reading-levels';
-import { SectionReadingsService } from '../section-readings.service';
+import { CampaignListsService } from '../campaign/campaign-lists.service';
+import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../campaign/reading-levels';
+import { CountComponent } from '../common/count.component';
+import { SectionReadingsService } from '../campaign/section-readings.service';
 import {
   BookLine,
   booksOfLevel,
@@ -25,7 +26,7 @@ import {
 /** A pupil's reading level in a term, with the books read or why there are none. */
 @Component({
   selector: 'app-book-reading',
-  imports: [UI],
+  imports: [UI, CountComponent],
   templateUrl: './book-reading.page.html',
   styleUrl: './book-reading.page.css',
 })
@@ -102,14 +103,14 @@ export default class BookReadingPage implements OnInit {
     if (isWithBooks(level)) this.notApplicable.set(undefined);
   }
 
-  protected enterCount(field: HTMLIonInputElement) {
-    const digits = String(field.value ?? '').replace(/\D/g, '');
+  protected readonly enterCount = (entry: string) => {
+    const digits = entry.replace(/\D/g, '');
     const largest = largestCount(this.books() ?? [], this.level()!);
     const isTooLarge = Number(digits) > largest;
-    this.count.set(isTooLarge || !Number(digits) ? '' : digits);
-    field.value = this.count(); // the binding doesn't change a field whose value stays the same
     if (isTooLarge) this.alertService.error(`Maximum count is ${largest}`);
-  }
+    this.count.set(isTooLarge || !Number(digits) ? '' : digits);
+    return this.count();
+  };
 
   protected check({ id }: BookLine, isChecked: boolean) {
     this.lines.update((lines) => withCheck(lines, id, isChecked));

@@ -1,5 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { isWithBooks, LONG_ABSENT } from '../reading-levels';
+import { isWithBooks, LONG_ABSENT } from '../campaign/reading-levels';
 
 /** How many books each pupil chooses. */
 const CHOICE = 3;

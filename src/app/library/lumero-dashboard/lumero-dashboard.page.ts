@@ -3,7 +3,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UI } from '../../core/ui/ui';
-import { CampaignListsService } from '../campaign-lists.service';
+import { CampaignListsService } from '../campaign/campaign-lists.service';
 
 /** The entry to the reading campaign, with the department's note. */
 @Component({

@@ -6,7 +6,7 @@ import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogController } from '../../core/ui/dialog-controller';
 import { UI } from '../../core/ui/ui';
-import { SectionReadingsService, TermSection } from '../section-readings.service';
+import { SectionReadingsService, TermSection } from '../campaign/section-readings.service';
 
 /** The pupils of a class section, and whose reading record of the term is there. */
 @Component({

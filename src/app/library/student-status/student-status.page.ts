@@ -5,7 +5,7 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { READING_LEVELS } from '../reading-levels';
+import { READING_LEVELS } from '../campaign/reading-levels';
 
 const COUNTS = [
   { label: 'Total Students', count: 'TotStudCount' },

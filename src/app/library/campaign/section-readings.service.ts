@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { UlorService } from '../core/api/ulor.service';
-import { Code } from '../core/http/envelope';
-import { UserSessionService } from '../core/session/user-session.service';
+import { UlorService } from '../../core/api/ulor.service';
+import { Code } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
 
 /** A class section in a term of the reading campaign, named as in the pages' addresses. */
 export interface TermSection {

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { UlorService } from '../core/api/ulor.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../core/http/envelope';
-import { JsonService } from '../core/school/json.service';
-import { KeyValueStoreService } from '../core/storage/key-value-store.service';
+import { UlorService } from '../../core/api/ulor.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { JsonService } from '../../core/school/json.service';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 
 const MESSAGE = 'LumeroDraskelMessage';
 const BOOKS = 'LumeroDraskel';
