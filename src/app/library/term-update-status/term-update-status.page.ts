@@ -14,7 +14,8 @@ import { UI } from '../../core/ui/ui';
     table {
       margin-top: 12px;
     }
-    .class {
+    td.class {
+      padding-inline-end: 8px;
       white-space: nowrap;
     }
     td button {
