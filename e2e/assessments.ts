@@ -59,11 +59,11 @@ export async function skip(page: Page, reason: string): Promise<number> {
   return pupil;
 }
 
-/** Picks from a list that drops down. */
+/** Picks from the list behind a field. */
 export async function choose(page: Page, label: string, option: string) {
-  await onPage(page, 'ion-select').filter({ hasText: label }).click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await expect(page.locator('ion-popover')).toHaveCount(0);
+  await onPage(page, 'app-field').filter({ hasText: label }).getByRole('button').click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
 /** The pupils in the list on the page, as "Devi P: Not assessed". */

@@ -47,9 +47,8 @@ test('a school declares its day once', async ({ page, sandbox }) => {
   await toast(page, 'Please select is this school working today');
   await page.getByRole('radio', { name: 'Partially Working' }).click();
   await page.getByRole('checkbox', { name: 'LKG', exact: true }).click();
-  await page.locator('ion-select').click();
-  await page.getByRole('radio', { name: 'Rain' }).click();
-  await button(page, 'Ok').click();
+  await button(page, /^Reason for partially working/).click();
+  await page.getByRole('option', { name: 'Rain' }).click();
 
   sandbox.answerNext('graphql/endpoint5', { status: 500, body: {} });
   await button(page, 'Save').click();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
 import { login } from '../sandbox/core/login.ts';
 import { expect, goBack, open, pressBack, test } from './app.ts';
-import { answerLevel, openMenu, pupilOnPage, skip, submitLevel } from './assessments.ts';
+import { answerLevel, choose, openMenu, pupilOnPage, skip, submitLevel } from './assessments.ts';
 
 /** From the menu to the pupils of class 3, Tamil. */
 async function openClass(page: Page) {
@@ -196,17 +196,13 @@ test('a teacher without classes is asked for them once, and sees none of the tea
 test('a report opens as a PDF, and a kind that the server refuses is not chosen', async ({ page, sandbox }) => {
   await openMenu(page);
   await open(page, '/tabs/baseline-report');
-  const choose = async (name: string) => {
-    await page.locator('ion-select').click();
-    await page.getByRole('radio', { name }).click();
-  };
-  await choose('Class-wise and Student-wise');
+  await choose(page, 'Select Chart', 'Class-wise and Student-wise');
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Class 3 - Tamil' }).click();
   expect((await download).suggestedFilename()).toBe('Student.pdf');
 
   sandbox.answerNext('get_group_buttons', { body: { status: 200, dataStatus: 0, msg: 'No groups yet' } });
-  await choose('Level-wise');
+  await choose(page, 'Select Chart', 'Level-wise');
   await expect(page.getByText('No groups yet')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Class 3 - Tamil' })).toBeVisible();
 });

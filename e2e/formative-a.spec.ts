@@ -15,9 +15,9 @@ const card = (page: Page, activity: number) =>
   page.locator('ion-card', { hasText: new RegExp(`Activity ${activity}`) });
 
 async function chooseActivity(page: Page, place: number, activity: string) {
-  await card(page, place).locator('ion-select').click();
-  await page.getByRole('radio', { name: activity }).click();
-  await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  await card(page, place).locator('app-picker').getByRole('button').click();
+  await page.getByRole('option', { name: activity }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
 const rate = (page: Page, score: number, place = 1) =>

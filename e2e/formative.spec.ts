@@ -112,7 +112,7 @@ test('the list finds pupils by name and number, and changes the section', async 
   await expect.poll(async () => (await listed(page))[0]).not.toBe(inA);
   await start(page);
   await goBack(page);
-  const section = page.locator('.ion-page:not(.ion-page-hidden) ion-select');
+  const section = page.locator('.ion-page:not(.ion-page-hidden) app-select');
   await expect(section).toHaveCount(1); // not while the pages change
   await expect(section).toContainText('B');
 });

@@ -19,10 +19,9 @@ const said = (page: Page, text: string) => expect(page.locator('ion-toast').getB
 const field = (page: Page, label: string) => page.locator('app-field', { hasText: label });
 
 async function select(page: Page, label: string, option: string, which = 0) {
-  await field(page, label).nth(which).locator('ion-select').click();
-  await page.getByRole('radio', { name: option, exact: true }).click();
-  await button(page, 'Ok').click();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await field(page, label).nth(which).getByRole('button').click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
 /** Of this month. */

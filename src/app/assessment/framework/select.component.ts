@@ -1,30 +1,29 @@
 import { Component, input, output } from '@angular/core';
 import { Code } from '../../core/http/envelope';
-import { IONIC } from '../../core/ui/ionic';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { UI } from '../../core/ui/ui';
 
 /** A short list to choose from, such as the terms, above what it narrows down. */
 @Component({
   selector: 'app-select',
-  imports: [IONIC],
+  imports: [UI],
   template: `
-    <ion-select
-      fill="outline"
-      interface="popover"
-      labelPlacement="stacked"
-      [label]="label()"
-      [disabled]="!options().length"
-      [value]="value()"
-      (ionChange)="chosen.emit($event.detail.value)"
-    >
-      @for (option of options(); track option.value) {
-        <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
-      }
-    </ion-select>
+    <app-field [label]="label()">
+      <app-picker
+        codes
+        [disabled]="!options().length"
+        [options]="options()"
+        [ngModel]="value()"
+        (changed)="chosen.emit($event)"
+      />
+    </app-field>
   `,
   styles: `
     :host {
       display: block;
+    }
+    app-field {
+      margin: 0;
     }
   `,
 })

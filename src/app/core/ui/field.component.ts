@@ -64,7 +64,7 @@ export class FieldComponent implements AfterContentInit, AfterContentChecked, On
 
   ngAfterContentInit() {
     // Ionic's controls take their name and look from here when they load.
-    const control = this.element.querySelector('ion-input, ion-textarea, ion-select, ion-radio-group');
+    const control = this.element.querySelector('ion-input, ion-textarea, ion-radio-group');
     control?.setAttribute('aria-label', this.label());
     control?.setAttribute('fill', 'outline');
   }

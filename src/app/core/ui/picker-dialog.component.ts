@@ -1,4 +1,5 @@
-import { Component, computed, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, ElementRef, inject, input, linkedSignal, signal } from '@angular/core';
 import { Code, sameCode } from '../http/envelope';
 import { DialogComponent } from './dialog.component';
 import { IONIC } from './ionic';
@@ -12,13 +13,19 @@ export interface PickerOption {
 /** A long list grows as it is scrolled. */
 const STEP = 60;
 
-/** The list behind a picker. It closes with the option, or the options, that were chosen. */
+/** As many as the months: nobody has to search for one of them. */
+const SHORT = 12;
+export const isShort = (options: readonly PickerOption[] | undefined) => (options?.length ?? 0) <= SHORT;
+
+/**
+ * The list behind a picker: a short one is a sheet, a long one a page with search. It closes with the option, or the
+ * options, that were chosen.
+ */
 @Component({
   selector: 'app-picker-dialog',
-  imports: [IONIC, DialogComponent],
+  imports: [IONIC, DialogComponent, NgTemplateOutlet],
   template: `
-    <app-dialog [heading]="heading()">
-      <ion-searchbar placeholder="Search" (ionInput)="search.set($event.detail.value ?? '')" />
+    <ng-template #list>
       <div role="listbox" [attr.aria-label]="heading()" [attr.aria-multiselectable]="multiple()">
         @for (option of found().slice(0, count()); track $index) {
           <button type="button" role="option" [attr.aria-selected]="isChosen(option)" (click)="tap(option)">
@@ -32,15 +39,31 @@ const STEP = 60;
       @if (options() && !found().length) {
         <p class="app-empty">No Data Found</p>
       }
-      <ion-infinite-scroll [disabled]="count() >= found().length" (ionInfinite)="more($event.target)">
-        <ion-infinite-scroll-content />
-      </ion-infinite-scroll>
-      @if (multiple()) {
-        <ion-footer>
-          <ion-button expand="block" (click)="dialog().close(chosen())">Ok</ion-button>
-        </ion-footer>
-      }
-    </app-dialog>
+    </ng-template>
+
+    @if (isShort()) {
+      <h2>{{ heading() }}</h2>
+      <div class="short"><ng-container [ngTemplateOutlet]="list" /></div>
+      <div class="buttons">
+        <ion-button fill="clear" (click)="close()">Dismiss</ion-button>
+        @if (multiple()) {
+          <ion-button (click)="close(chosen())">Ok</ion-button>
+        }
+      </div>
+    } @else {
+      <app-dialog [heading]="heading()">
+        <ion-searchbar placeholder="Search" (ionInput)="search.set($event.detail.value ?? '')" />
+        <ng-container [ngTemplateOutlet]="list" />
+        <ion-infinite-scroll [disabled]="count() >= found().length" (ionInfinite)="more($event.target)">
+          <ion-infinite-scroll-content />
+        </ion-infinite-scroll>
+        @if (multiple()) {
+          <ion-footer>
+            <ion-button expand="block" (click)="close(chosen())">Ok</ion-button>
+          </ion-footer>
+        }
+      </app-dialog>
+    }
   `,
   styles: `
     :host {
@@ -52,6 +75,26 @@ const STEP = 60;
       z-index: 1;
       --background: #fff;
       background: var(--ion-background-color);
+    }
+    h2 {
+      padding: 18px 16px 10px;
+      margin: 0;
+      font-size: 1.0625rem;
+      font-weight: 600;
+      line-height: 1.35;
+    }
+    .short {
+      overflow-y: auto;
+      border-top: 1px solid var(--ion-background-color);
+    }
+    .buttons {
+      display: flex;
+      gap: 8px;
+      justify-content: flex-end;
+      padding: 6px 12px calc(6px + var(--ion-safe-area-bottom, 0px));
+    }
+    .buttons ion-button {
+      min-width: 88px;
     }
     button {
       display: flex;
@@ -87,7 +130,7 @@ export class PickerDialogComponent {
   readonly multiple = input(false);
   readonly selected = input<readonly PickerOption[]>([]);
 
-  protected readonly dialog = viewChild.required(DialogComponent);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   protected readonly search = signal('');
   protected readonly chosen = linkedSignal(() => this.selected());
   protected readonly found = computed(() => {
@@ -99,12 +142,18 @@ export class PickerDialogComponent {
   });
   protected readonly count = linkedSignal({ source: this.found, computation: () => STEP });
 
+  protected readonly isShort = computed(() => isShort(this.options()));
+
+  protected close(choice?: PickerOption | readonly PickerOption[]) {
+    return this.element.closest('ion-modal')!.dismiss(choice);
+  }
+
   protected isChosen(option: PickerOption) {
     return this.chosen().some(({ value }) => sameCode(value, option.value));
   }
 
   protected tap(option: PickerOption) {
-    if (!this.multiple()) return this.dialog().close(option);
+    if (!this.multiple()) return this.close(option);
     const others = this.chosen().filter(({ value }) => !sameCode(value, option.value));
     return this.chosen.set(others.length < this.chosen().length ? others : [...others, option]);
   }

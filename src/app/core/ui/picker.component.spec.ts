@@ -62,6 +62,13 @@ describe('A picker', () => {
     expect(page.form.value.block).toBe(page.blocks[4321]);
     expect(page.changes).toEqual([page.blocks[4321]]);
     expect(shown()).toContain('Block 4321 North');
+
+    await open(0);
+    page.form.setValue({ block: page.blocks[1] });
+    await until(() => option('Block 1 ')?.ariaSelected === 'true');
+    option('Block 1 ')!.click();
+    await until(() => !dialog());
+    expect(page.changes).toHaveLength(1); // the same one again is no change
   });
 
   it('shows what the page chooses, and what is missing once the user has been there', async () => {
@@ -94,12 +101,13 @@ describe('A picker', () => {
 
   it('keeps what is ticked when the page makes its options anew', async () => {
     await open(3);
+    expect(dialog()!.querySelector('ion-searchbar')).toBeNull(); // a short list
     for (const label of ['Block 1 ', 'Block 2 ']) {
       option(label)!.click();
       fixture.changeDetectorRef.markForCheck();
       await fixture.whenStable();
     }
-    dialog()!.querySelector<HTMLElement>('ion-footer ion-button')!.click();
+    dialog()!.querySelector<HTMLElement>('ion-button:last-child')!.click();
     await until(() => !dialog());
     expect(page.codes()).toEqual([3, 1, 2]);
   });

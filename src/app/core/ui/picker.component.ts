@@ -1,11 +1,11 @@
 import { booleanAttribute, Component, computed, input, signal } from '@angular/core';
 import { Code, sameCode } from '../http/envelope';
 import { IONIC } from './ionic';
-import { PickerDialogComponent, PickerOption } from './picker-dialog.component';
+import { isShort, PickerDialogComponent, PickerOption } from './picker-dialog.component';
 import { ValueControl } from './value-control';
 
 /**
- * A choice from a list that can be searched. Its value is the chosen option or, with `multiple`, the list of them; with
+ * A choice from a list, be it short or long. Its value is the chosen option or, with `multiple`, the list of them; with
  * `codes` the value of the option alone.
  */
 @Component({
@@ -24,7 +24,12 @@ import { ValueControl } from './value-control';
       <ion-icon name="chevron-down" aria-hidden="true" />
     </button>
     @if (isOpen()) {
-      <ion-modal [isOpen]="true" (didDismiss)="closed($event.detail.data)">
+      <ion-modal
+        [class.app-sheet]="isShort()"
+        [attr.aria-label]="name()"
+        [isOpen]="true"
+        (didDismiss)="closed($event.detail.data)"
+      >
         <ng-template>
           <app-picker-dialog [heading]="name()" [options]="options()" [multiple]="multiple()" [selected]="chosen()" />
         </ng-template>
@@ -40,6 +45,7 @@ export class PickerComponent extends ValueControl<any> {
   readonly codes = input(false, { transform: booleanAttribute });
 
   protected readonly isOpen = signal(false);
+  protected readonly isShort = computed(() => isShort(this.options()));
   protected readonly name = computed(() => this.label?.() ?? this.placeholder());
   // A form may hold an empty text, or an option without a label, for none. A page may make its options anew whenever it is
   // drawn: what is ticked in the open dialog stays then.
@@ -58,8 +64,13 @@ export class PickerComponent extends ValueControl<any> {
 
   protected closed(choice: PickerOption | PickerOption[] | undefined) {
     this.isOpen.set(false);
-    if (choice) this.change(this.codes() ? codesOf(choice) : choice);
+    if (choice && !this.isChosen(choice)) this.change(this.codes() ? codesOf(choice) : choice);
     this.touched();
+  }
+
+  /** What depends on a choice stays when the same one is tapped again. */
+  private isChosen(choice: PickerOption | PickerOption[]) {
+    return !Array.isArray(choice) && this.chosen().some(({ value }) => sameCode(value, choice.value));
   }
 }
 

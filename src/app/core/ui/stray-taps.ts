@@ -2,7 +2,7 @@
 const SOON = 300;
 const NEAR = 30;
 
-const CONTROL = 'button, a, ion-button, ion-select, [role]';
+const CONTROL = 'button, a, ion-button, [role]';
 const LAYER = 'ion-alert, ion-modal, ion-popover, ion-action-sheet, .ion-page';
 
 /**

@@ -91,6 +91,9 @@ export class LeaveApplicationComponent implements OnInit {
     if (!this.convertible()) return types;
     return types.filter(({ LeaveTypeId }) => [CASUAL, MEDICAL].some((type) => sameCode(type, LeaveTypeId)));
   });
+  protected readonly typeOptions = computed(() =>
+    this.types().map(({ LeaveType, LeaveTypeId }) => ({ label: LeaveType, value: LeaveTypeId })),
+  );
   /** Casual leave may turn into medical leave. */
   private readonly convertible = computed(() => !!this.saved() && sameCode(this.query().leaveTypeId, CASUAL));
   private readonly rule = computed(() => ruleOf(this.value().LeaveTypeId));
@@ -105,10 +108,9 @@ export class LeaveApplicationComponent implements OnInit {
   protected readonly firstDay = `${this.year}-01-01`;
   protected readonly lastDay = `${this.year + 1}-12-31`;
   protected readonly sessions = [
-    { name: 'Forenoon', value: FORENOON },
-    { name: 'Afternoon', value: AFTERNOON },
+    { label: 'Forenoon', value: FORENOON },
+    { label: 'Afternoon', value: AFTERNOON },
   ];
-  protected readonly sameCode = sameCode;
   protected readonly messages = { required: 'Field is required', pattern: 'Invalid Format' };
 
   /** The holidays that matter for the type chosen last; undefined when they could not be had. */

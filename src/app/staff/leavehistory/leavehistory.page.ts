@@ -38,7 +38,7 @@ export default class LeavehistoryPage {
   protected readonly approving = computed(() => this.from_page() === 'sanction');
   protected readonly teacher = computed(() => (this.approving() ? this.TchrId() : this.teacher_id));
 
-  protected readonly months = MONTHS;
+  protected readonly months = MONTHS.map((label, index) => ({ label, value: String(index + 1) }));
   private readonly thisYear = new Date().getFullYear();
   protected readonly year = signal(this.thisYear);
   /** "1" to "12", or nothing for the whole year. */

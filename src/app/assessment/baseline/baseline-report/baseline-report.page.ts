@@ -26,6 +26,11 @@ const FIRST_PAGE = 37;
   selector: 'app-baseline-report',
   imports: [UI, ReportComponent, LevelLegendComponent, LevelChartComponent],
   templateUrl: './baseline-report.page.html',
+  styles: `
+    app-field {
+      margin: 16px 16px 0;
+    }
+  `,
 })
 export default class BaselineReportsPage {
   private readonly apiService = inject(ApiService);
@@ -33,6 +38,10 @@ export default class BaselineReportsPage {
   private readonly classwise = viewChild.required<ReportComponent>('classwise');
   private readonly levelwise = viewChild.required<ReportComponent>('levelwise');
 
+  protected readonly charts = [
+    { label: 'Class-wise and Student-wise', value: 'Class' },
+    { label: 'Level-wise', value: 'Level' },
+  ];
   protected readonly chartType = signal<Kind | undefined>(undefined);
   /** What the list shows: the kind before until the groups have come. */
   protected readonly listed = signal<Kind | undefined>(undefined);

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TitleCasePipe } from '@angular/common';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, ClassroomSettings, SavedClassroom } from '../../../core/api/assessment-files.service';
@@ -53,7 +53,13 @@ export default class ClassroomDetailsPage {
     }
   }
 
-  protected checkSection = (row: ClassEntry) => row.section.filter((s) => s.isSelected).map((s) => s.name);
+  /** Of each class. */
+  protected readonly sections = computed(() =>
+    this.apiService.classes().map(({ section }) => ({
+      all: section.map(({ name }) => ({ label: name, value: name })),
+      chosen: section.filter(({ isSelected }) => isSelected).map(({ name }) => name),
+    })),
+  );
 
   protected readonly onSaveBtnPress = async () => {
     const classes = this.apiService.classes().filter((row) => row.isSelected);
