@@ -24,6 +24,7 @@ import { campaign } from './library/campaign.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
 import { surveyPlaces } from './oosc/places.ts';
+import { questionnaires } from './oosc/questionnaire.ts';
 import { surveyReasons } from './oosc/reasons.ts';
 import { busPasses } from './schemes/bus-pass.ts';
 import { relief } from './schemes/relief.ts';
@@ -71,6 +72,7 @@ export const rooms = [
   surveyPlaces,
   children,
   neverEnrolled,
+  questionnaires,
   volunteers,
   surveyReasons,
 ];

@@ -5,14 +5,18 @@ import { comingSoon } from '../core/placeholder/coming-soon';
 export const ooscRoutes: Routes = [
   { path: 'oosctype', loadComponent: () => import('./oosctype/oosctype.page') },
   { path: 'ooscsurvey', loadComponent: () => import('./ooscsurvey/ooscsurvey.page') },
-  comingSoon('other-district-survey'),
+  { path: 'other-district-survey', loadComponent: () => import('./other-district-survey/other-district-survey.page') },
   {
     path: 'ooscnewsurvey',
     loadComponent: () => import('./ooscnewsurvey/ooscnewsurvey.page'),
     canDeactivate: [asksBeforeHome],
   },
   comingSoon('never-enrolled-stu-list'),
-  comingSoon('survey-by-me'),
+  { path: 'survey-by-me', loadComponent: () => import('./survey-by-me/survey-by-me.page') },
   comingSoon('neverenrollment-quest'),
-  comingSoon('ooscquestions'),
+  {
+    path: 'ooscquestions',
+    loadComponent: () => import('./ooscquestions/ooscquestions.page'),
+    canDeactivate: [asksBeforeHome],
+  },
 ];

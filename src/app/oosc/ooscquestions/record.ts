@@ -38,10 +38,12 @@ export interface Child {
   row: Row;
   school?: string;
   block?: string;
+  /** Of its saved record, when the child never went to school. */
+  index?: string;
 }
 
 export const isNeverEnrolled = ({ mode }: Child) => mode === '2';
-const isListed = ({ mode }: Child) => ['1', '4', '5'].includes(mode);
+export const isListed = ({ mode }: Child) => ['1', '4', '5'].includes(mode);
 
 /** What a record holds before anything is known or answered. */
 export function freshAnswers(child: Child, teacher: Code, district: Code): Answers {
@@ -54,6 +56,7 @@ export function freshAnswers(child: Child, teacher: Code, district: Code): Answe
     student_ulor_no: row['new_ulor_id'],
     TeachID: teacher,
     SchlID: school,
+    IndxID: isNeverEnrolled(child) ? child.index : null,
     StudID: row['stud_id'],
     ...{ DAyn: '', DATyp: '', DrpOutRsn: '', dropOutFile: '0', SplSchl: '', SplSchlUdise: '', DirctSpcl: '' },
     ...{ ChildLabrYN: '1', ActSts: '1', NeverEnrollDistrict: district, Type: mode, Class: '', CameraFile: '' },

@@ -18,6 +18,9 @@ import { SurveyForm } from './survey-form';
       display: block;
       padding: 12px 16px 4px;
     }
+    :host(:empty) {
+      display: none;
+    }
   `,
 })
 export class QuestionsComponent {

@@ -1,0 +1,89 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Row, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { PupilCardComponent } from '../pupil-card.component';
+
+/** Children whom other districts have referred to the user's. */
+@Component({
+  selector: 'app-other-district-survey',
+  imports: [UI, PupilCardComponent],
+  template: `
+    <app-page heading="Student List" backTo="/tabs/oosctype">
+      <h2 class="app-heading">District wise referred Students</h2>
+      <app-saved [of]="list">
+        @for (pupil of pupils(); track pupil['student_id']) {
+          <app-pupil-card
+            [gender]="pupil['gender']"
+            [name]="pupil['name']"
+            [phone]="pupil['phone_number'] || undefined"
+            [survey]="surveyOf(pupil)"
+            (picked)="goToOoscSurvey(pupil)"
+          >
+            <div>Class - {{ pupil['class_studying_id'] }}</div>
+            <div>{{ pupil['house_address'] }}</div>
+            <div>Reason: {{ pupil['dropout_reason'] }}</div>
+            <div>Referred from: {{ pupil['referedDist'] }}</div>
+          </app-pupil-card>
+        } @empty {
+          <p class="app-empty">{{ isRefused() ? 'No Data Found' : 'No referred students' }}</p>
+        }
+      </app-saved>
+    </app-page>
+  `,
+})
+export default class OtherDistrictSurveyPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  readonly Id = input<string>();
+  readonly active = input<string>();
+
+  protected readonly pupils = signal<readonly Row[]>([]);
+  protected readonly isRefused = signal(false);
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.GetOoscOtherDistrict(this.session.district_id()),
+    (answer) => {
+      this.pupils.set(rowsOf(answer));
+      this.isRefused.set(!answer.dataStatus);
+    },
+  );
+
+  ionViewWillEnter() {
+    return this.list.read();
+  }
+
+  protected surveyOf({ Status }: Row): 'Add' | 'Edit' | undefined {
+    if (Status === null || Status === undefined || String(Status) === '1') return 'Add';
+    return String(Status) === '2' ? 'Edit' : undefined;
+  }
+
+  protected goToOoscSurvey(pupil: Row) {
+    const { name, unique_id_no, house_address, student_id, class_studying_id, Status } = pupil;
+    // The questionnaire knows children by the fields of the survey lists.
+    const studentDetails = JSON.stringify({
+      student_name: name,
+      new_ulor_id: unique_id_no,
+      Address: house_address,
+      stud_id: student_id,
+      class_studying_id,
+      Status,
+    });
+    return this.nav.navigateForward('/tabs/ooscquestions', {
+      queryParams: {
+        studentName: name,
+        studentUlorNo: unique_id_no,
+        Address: house_address,
+        id: student_id,
+        teacher: this.session.teacher_id(),
+        Id: this.Id() ?? '4',
+        active: this.active(),
+        studentDetails,
+      },
+    });
+  }
+}

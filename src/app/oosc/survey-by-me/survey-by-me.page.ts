@@ -1,0 +1,87 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Code, Row, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { PupilCardComponent } from '../pupil-card.component';
+
+const TYPES = ['To be admitted', 'To be verified', 'Non-Target'];
+
+/** The children whom the user has surveyed in an academic year. */
+@Component({
+  selector: 'app-survey-by-me',
+  imports: [UI, PupilCardComponent],
+  templateUrl: './survey-by-me.page.html',
+})
+export default class SurveyByMePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  readonly Id = input<string>();
+  readonly page = input<string>();
+  readonly active = input<string>();
+
+  protected readonly acYrList = [
+    { label: '2022-2023', value: '2022' },
+    { label: '2023-2024', value: '2023' },
+  ];
+  protected readonly acyear = signal<Code>(undefined);
+  protected readonly pupils = signal<readonly Row[]>([]);
+  protected readonly search = signal<string | undefined>(undefined);
+  protected readonly sections = computed(() =>
+    TYPES.map((type) => ({ type, pupils: this.pupils().filter((pupil) => pupil['reason_type'] === type) })).filter(
+      ({ pupils }) => pupils.length,
+    ),
+  );
+  protected readonly list = new SavedRecord<Code>(
+    (year) => this.ulorService.getAccListSurvey(this.session.teacher_id(), year),
+    (answer) => this.pupils.set(rowsOf(answer)),
+  );
+
+  protected getOOSCstuList(year: Code) {
+    if (year === this.acyear()) return;
+    this.acyear.set(year);
+    this.pupils.set([]);
+    this.search.set(undefined);
+    void this.list.read(year);
+  }
+
+  protected isFound(pupil: Row): boolean {
+    const text = (this.search() ?? '').trim().toLowerCase();
+    return String(pupil['student_name'] ?? '')
+      .toLowerCase()
+      .includes(text);
+  }
+
+  protected isKnown = (pupil: Row) => ['1', '2', '3'].includes(String(pupil['gender']));
+
+  protected surveyOf({ Status }: Row): 'Add' | 'Edit' | undefined {
+    const status = String(Status ?? '');
+    return status ? (['1', '2'].includes(status) ? 'Edit' : undefined) : 'Add';
+  }
+
+  protected goToOoscSurvey(pupil: Row) {
+    const searched = this.search() === undefined ? {} : { filter: 1 };
+    return this.nav.navigateForward('/tabs/ooscquestions', {
+      queryParams: {
+        studentDetails: JSON.stringify({ ...pupil, ...searched }),
+        teacher: this.session.teacher_id(),
+        school: pupil['school_id'] || this.session.school_key_id(),
+        Id: this.Id() ?? '5',
+        schoolname: this.session.school_name(),
+        active: this.active(),
+        page: this.page(),
+      },
+    });
+  }
+
+  protected readonly goToHome = () => {
+    this.acyear.set(undefined);
+    this.pupils.set([]);
+    this.list.forget();
+    return this.nav.navigateBack('/tabs/oosctype');
+  };
+}
