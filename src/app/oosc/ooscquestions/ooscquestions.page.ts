@@ -149,10 +149,14 @@ export default class OoscquestionsPage {
   protected readonly onSave = async () => {
     const opened = this.opened()!;
     const { form } = opened;
+    if (form.group.valid) form.group.markAsPristine(); // it is sent, also when the page is left
     const record = await this.service.save(opened);
     const isShown = () => this.opened() === opened && this.isInView();
-    if (!record) return isShown() && form.group.invalid ? this.showGap(form) : undefined;
-    form.group.markAsPristine();
+    if (!record) {
+      form.group.markAsDirty();
+      if (form.group.invalid && isShown()) this.showGap(form);
+      return;
+    }
     if (sameCode(record['IndxID'], this.foundIn())) this.foundIn.set(undefined);
     if ((await this.service.markSurveyed(record)) && isShown()) await this.leave();
   };
@@ -180,7 +184,7 @@ export default class OoscquestionsPage {
   private leave() {
     const { row, school, block } = this.opened()!.child;
     const { school_name: schoolname, acad_yr, ac_year } = row;
-    const back = (path: string, queryParams = {}) => this.nav.navigateBack(`/tabs/${path}`, { queryParams });
+    const back = (path: string, queryParams = {}) => this.nav.navigateBack([`/tabs/${path}`], { queryParams });
     switch (this.mode()) {
       case '1':
         return back('ooscsurvey', { school, schoolname, block, Id: '1', year: acad_yr || ac_year });

@@ -126,7 +126,7 @@ export default class OoscsurveyPage {
 
   protected goToOoscSurvey(pupil: Row) {
     const path = sameCode(this.Id(), 1) ? '/tabs/ooscnewsurvey' : '/tabs/ooscquestions';
-    return this.nav.navigateForward(path, {
+    return this.nav.navigateForward([path], {
       queryParams: {
         studentDetails: JSON.stringify(pupil),
         teacher: this.session.teacher_id(),

@@ -73,7 +73,7 @@ export default class OtherDistrictSurveyPage {
       class_studying_id,
       Status,
     });
-    return this.nav.navigateForward('/tabs/ooscquestions', {
+    return this.nav.navigateForward(['/tabs/ooscquestions'], {
       queryParams: {
         studentName: name,
         studentUlorNo: unique_id_no,

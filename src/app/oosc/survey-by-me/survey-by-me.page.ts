@@ -65,7 +65,7 @@ export default class SurveyByMePage {
 
   protected goToOoscSurvey(pupil: Row) {
     const searched = this.search() === undefined ? {} : { filter: 1 };
-    return this.nav.navigateForward('/tabs/ooscquestions', {
+    return this.nav.navigateForward(['/tabs/ooscquestions'], {
       queryParams: {
         studentDetails: JSON.stringify({ ...pupil, ...searched }),
         teacher: this.session.teacher_id(),
