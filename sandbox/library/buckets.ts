@@ -14,14 +14,14 @@ export const buckets = room({
       BkId: String(book.BookId),
       BkNme: book.name,
       BkCpy: String(book.copies),
-      BkQty: place ? '1' : '2',
+      BkQty: place || cls === 8 ? '1' : '2',
       Cls: String(cls),
       Sec: section,
     });
     const stocked = booksFor(register, 7).filter(({ copies }) => copies > 1);
     const pupils = pupilsOf(school, 8, 'A');
     return {
-      /** 7-A has nobody's books yet; 8-A is one book short once everybody has had a second one. */
+      /** In 7-A nobody has a book yet; 8-A has one copy less than pupils. */
       lines: [...stocked.slice(0, 16).map(line(7, 'A')), ...stocked.slice(20, 36).map(line(8, 'A'))] as Row[],
       assignments: pupils.map((pupil, place): Row => {
         const id = String(stocked[20 + Math.max(0, place - 1)].BookId);

@@ -73,7 +73,8 @@ export class ReasonService {
       const answer = await ask();
       if (answer === undefined) return undefined;
       if (answer) return answer;
-      this.alertService.error(missing);
+      // Clear of the buttons of the question, which comes again.
+      void this.alertService.showToast({ message: missing, color: 'danger', duration: 2000, position: 'top' });
     }
   }
 

@@ -6,11 +6,12 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { genderCode } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
+import { genderOf } from '../common/books';
 import { ClassSection } from '../common/class-shelf.service';
+import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
 import { AssignmentRow, assignmentRecord, bucketOf, firstRows, savedRows, shuffledRows } from './book-rotation';
 
@@ -24,7 +25,7 @@ interface Opened {
 /** Gives every pupil of a class a book out of the class's bucket, each time one that they have not had. */
 @Component({
   selector: 'app-library-studentlist',
-  imports: [UI],
+  imports: [UI, GenderIconComponent],
   templateUrl: './library-studentlist.page.html',
   styleUrl: './library-studentlist.page.css',
 })
@@ -82,8 +83,7 @@ export default class LibraryStudentlistPage {
     return pupils && { bucket: books, pupils: Array.isArray(pupils) ? pupils : [] };
   }
 
-  protected isBoy = (row: AssignmentRow) => genderCode(row) === '1';
-  protected isGirl = ({ gender }: AssignmentRow) => sameCode(gender, 2) || gender === 'Female';
+  protected isGirl = ({ gender }: AssignmentRow) => genderOf(gender) === 'girl';
 
   protected titleOf({ BookId }: AssignmentRow): string {
     return this.options().find(({ value }) => sameCode(value, BookId))?.label ?? String(BookId);

@@ -10,6 +10,7 @@ import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls, countOf, firstId, isId, shelfIdOf } from '../common/books';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
+import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
 import {
   FreeBook,
@@ -34,7 +35,7 @@ interface Opened {
 /** Issues the shelf's books, one to each pupil, and shuffles them every fortnight. */
 @Component({
   selector: 'app-new-assign-shuffle',
-  imports: [UI],
+  imports: [UI, GenderIconComponent],
   templateUrl: './new-assign-shuffle.page.html',
   styleUrl: './new-assign-shuffle.page.css',
 })

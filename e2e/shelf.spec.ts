@@ -1,0 +1,264 @@
+import type { Page } from '@playwright/test';
+import { day } from '../sandbox/department/dates.ts';
+import { books, type Shelf } from '../sandbox/library/books.ts';
+import { buckets } from '../sandbox/library/buckets.ts';
+import { expect, logIn, open, test } from './app.ts';
+
+const button = (page: Page, name: string | RegExp) =>
+  page
+    .locator('.ion-page:not(.ion-page-hidden), ion-alert, ion-modal')
+    .getByRole('button', { name, exact: true })
+    .last();
+const tap = (page: Page, name: string | RegExp) => button(page, name).click();
+const says = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible();
+
+async function openClass(page: Page, login: string, section: string) {
+  await logIn(page, login);
+  await tap(page, 'Close');
+  await tap(page, 'Library');
+  await tap(page, section);
+}
+
+/** Everybody has one book, and nobody a copy that somebody else has. */
+function expectIssued(shelf: Shelf, pupils: number) {
+  const held = shelf.issues.map(({ BookId }) => BookId);
+  const copies = shelf.copies.flatMap(({ BookId, BookCopies }) => Array<number>(BookCopies).fill(BookId));
+  expect(new Set(shelf.issues.map(({ StudentId }) => StudentId)).size).toBe(pupils);
+  expect(held.toSorted()).toEqual(copies.toSorted());
+}
+
+test('a class goes from no shelf through two fortnights, whatever the line does, and no copy is issued twice', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  test.setTimeout(120_000);
+  const library = sandbox.of(books);
+  const later = async (days: number) => {
+    library.today = () => day(days);
+    await page.clock.setSystemTime(`${day(days)}T10:00:00`);
+  };
+  const shelf = () => library.shelves.filter(({ ClsId }) => ClsId === 6);
+  await page.clock.install();
+  await openClass(page, '1003', 'VI - A');
+
+  // The shelf arrives, but not its answer.
+  await tap(page, 'Shelf Creation');
+  await tap(page, 'Auto Shelf Creation & Assign');
+  sandbox.answerNext('LibrCreateBooksShelf', { body: { dataStatus: false, message: 'Closed on Sundays' } });
+  await tap(page, 'Submit');
+  await says(page, 'Closed on Sundays');
+  await tap(page, 'Auto Shelf Creation & Assign');
+  sandbox.answerNext('LibrCreateBooksShelf', 'lose');
+  await tap(page, 'Submit');
+  await says(page, /Unable to connect|There is some error/);
+  await tap(page, 'Auto Shelf Creation & Assign');
+  await tap(page, 'Book Issue');
+  expect(shelf().map(({ copies }) => copies.length)).toEqual([17]);
+
+  // The first issue by hand.
+  for (let left = 17; left > 0; left--) {
+    const pickers = page.getByRole('button', { name: /, Add$/ });
+    await expect(pickers).toHaveCount(left);
+    await pickers.first().click();
+    await page.getByRole('option').first().click();
+  }
+  await page.getByRole('button', { name: 'Delete' }).first().click(); // back into the choice
+  await tap(page, 'Assign Book');
+  await says(page, 'Please Fill the Book for Students');
+  await tap(page, /, Add$/);
+  await page.getByRole('option').click();
+  await context.setOffline(true);
+  await tap(page, 'Assign Book');
+  await says(page, /No network connection/);
+  await context.setOffline(false);
+  sandbox.answerNext('LibrBooksAsgnToStud', 'lose');
+  await tap(page, 'Assign Book');
+  await says(page, /Unable to connect|There is some error/);
+  expectIssued(shelf()[0], 17);
+  await tap(page, 'Assign Book');
+  await says(page, /have changed meanwhile/);
+  await tap(page, /^Shuffle Remaining 16/);
+  await says(page, `until this date ${day(14)}`);
+  await tap(page, 'Ok');
+  expect(shelf()[0].ShuffleId).toBe(1);
+
+  // As the server lists the pupils.
+  const order = () =>
+    shelf()[0]
+      .issues.toSorted((a, b) => a.StudentId - b.StudentId)
+      .map(({ BookId }) => BookId);
+  let [first, ...others] = order();
+  for (const [fortnight, answer] of [
+    [1, 'lose'],
+    [2, { body: { dataStatus: false, message: 'Please wait' } }],
+  ] as const) {
+    await later(14 * fortnight);
+    await tap(page, 'Back');
+    await tap(page, 'Book Issue');
+    sandbox.answerNext('LibrBooksAsgnToStud', answer);
+    await tap(page, new RegExp(`^Shuffle Remaining ${17 - fortnight}`));
+    await says(page, answer === 'lose' ? /Unable to connect|There is some error/ : 'Please wait');
+    await expect(button(page, 'Delete')).toBeHidden(); // the new order comes first
+    await tap(page, 'Assign Book');
+    await says(page, answer === 'lose' ? /have changed meanwhile/ : 'Books Assigned Successfully');
+    if (answer !== 'lose') await tap(page, 'Book Issue');
+    await expect(button(page, new RegExp(`^Shuffle Remaining ${16 - fortnight}`))).toBeVisible();
+    expect(shelf()[0].ShuffleId).toBe(1 + fortnight);
+    expectIssued(shelf()[0], 17);
+    expect(order()).toEqual([...others, first]);
+    [first, ...others] = order();
+  }
+});
+
+test('two phones on one class: the second one shows what the first one did', async ({
+  page,
+  browser,
+  sandbox,
+  baseURL,
+}) => {
+  const other = await browser.newPage({ baseURL });
+  for (const phone of [page, other]) {
+    await openClass(phone, '1003', 'VII - B');
+    await tap(phone, 'Book Issue');
+    await expect(button(phone, /^Shuffle Remaining 16/)).toBeVisible();
+  }
+  await tap(page, /^Shuffle Remaining/);
+  await says(page, 'Books Assigned Successfully');
+  await tap(other, /^Shuffle Remaining/);
+  await says(other, /have changed meanwhile/);
+  await tap(other, /^Shuffle Remaining 15/);
+  await says(other, /You can't assign the books/);
+  const shelf = sandbox.of(books).shelves.find(({ ClsId, ClsSec }) => ClsId === 7 && ClsSec === 'B')!;
+  expect(shelf.ShuffleId).toBe(2);
+  expectIssued(shelf, 17);
+  await other.close();
+});
+
+test('a shelf follows its pupils: a spare copy goes, a missing one is added, a lost book leaves with its reason', async ({
+  page,
+  sandbox,
+}) => {
+  const { shelves, deleted } = sandbox.of(books);
+  const shelfOf = (cls: number) => shelves.find(({ ClsId }) => ClsId === cls)!;
+  const copies = (cls: number) => shelfOf(cls).copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0);
+  await openClass(page, '1003', 'VIII - A');
+  await expect.poll(() => copies(8)).toBe(17);
+
+  await tap(page, 'Book Issue');
+  await page.getByRole('button', { name: 'Delete' }).first().click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Delete' }).click();
+  await tap(page, 'Submit');
+  await tap(page, 'Yes');
+  await says(page, 'Please select the reason for delete');
+  await page.getByRole('radio', { name: 'Book Lost' }).click();
+  sandbox.answerNext('LibrDeleteBooksFrmShelf', 'lose');
+  await tap(page, 'Yes');
+  await says(page, /Unable to connect|There is some error/);
+  await page.getByRole('button', { name: 'Delete' }).first().click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Replace' }).click();
+  await says(page, /have changed meanwhile/);
+  expect([copies(8), deleted.at(-1)]).toMatchObject([16, { Reason: '2', ClsId: '8' }]);
+
+  for (const left of [15, 14]) {
+    await page.getByRole('button', { name: 'Delete' }).first().click();
+    await page.locator('ion-modal').getByRole('button', { name: 'Replace' }).click();
+    await expect(page.getByRole('button', { name: 'Add Book' })).toHaveCount(17 - left);
+    expect(copies(8)).toBe(left);
+  }
+
+  await tap(page, 'Add Book');
+  await tap(page, 'Submit');
+  await says(page, /Selected Books\s*0\s*\/ 3/);
+  const fields = page.getByRole('textbox', { name: /^Copies of/ });
+  await fields.nth(1).fill('4');
+  await says(page, 'You are selecting more books than the number of students.');
+  await expect(fields.nth(1)).toHaveValue('');
+  for (const place of [1, 2, 3]) await fields.nth(place).fill('1');
+  await tap(page, 'Create Shelf');
+  await says(page, 'Books Added to Shelf Successfully');
+  expect(copies(8)).toBe(17);
+  await tap(page, 'Book Issue');
+  for (const left of [3, 2, 1]) {
+    await expect(page.getByRole('option')).toHaveCount(0);
+    await tap(page, /, Add$/);
+    await expect(page.getByRole('option')).toHaveCount(left);
+    await page.getByRole('option').first().click();
+  }
+  await tap(page, /^Shuffle Remaining/);
+  await says(page, 'Books Assigned Successfully');
+  expectIssued({ ...shelfOf(8), copies: shelfOf(8).copies.filter((row) => row.BookCopies) }, 17);
+});
+
+test('a shelf made by hand keeps what is typed while its books are searched', async ({ page, sandbox }) => {
+  await openClass(page, '1003', 'VI - A');
+  await tap(page, 'Shelf Creation');
+  sandbox.answerNext('LibrRecentBooksForShelfCrtn', { body: { dataStatus: false, message: 'No' } });
+  await tap(page, 'Manual Shelf Creation');
+  await tap(page, 'Try again');
+  const search = page.getByRole('searchbox');
+  const fields = page.getByRole('textbox', { name: /^Copies of/ });
+  await fields.first().fill('9');
+  await says(page, /^Minimum Available Books \d$/);
+  for (let place = 0; place < 10; place++) await fields.nth(place).fill('1');
+  await search.fill('last train');
+  await expect(page.getByText('Songs of Uppalam')).toBeHidden();
+  for (let place = 0; place < 6; place++) await fields.nth(place).fill('1');
+  await tap(page, 'Create Shelf');
+  await says(page, 'Books not equal to total student');
+  await search.fill('');
+  await expect(fields.first()).toHaveValue('1');
+  const all = page.getByText(/Selected Books\s*17\s*\/ 17/);
+  for (let place = 10; !(await all.isVisible()); place++) await fields.nth(place).fill('1');
+  await tap(page, 'Create Shelf');
+  await says(page, 'Books Added to Shelf Successfully');
+  const [shelf] = sandbox.of(books).shelves.filter(({ ClsId }) => ClsId === 6);
+  expect(shelf.copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0)).toBe(17);
+});
+
+test('the older bucket: who lacks a book gets one, and a lost answer fills the bucket only once', async ({
+  page,
+  sandbox,
+}) => {
+  const { lines, assignments } = sandbox.of(buckets);
+  const copies = () => lines.filter(({ Cls }) => Cls === '8').reduce((sum, { BkQty }) => sum + Number(BkQty), 0);
+  await logIn(page, '1003');
+  await tap(page, 'Close');
+  await open(page, '/tabs/school/library-studentlist?SchlD=4101&ClsID=8&Sectn=A');
+  await tap(page, 'Shuffle');
+  await tap(page, 'Save');
+  await says(page, 'Need to add books for 1 student');
+  await tap(page, 'Okay');
+  const before = copies();
+  const own = new Set(lines.map(({ BkId }) => Number(BkId)));
+  const spare = sandbox
+    .of(books)
+    .registers[4101].find((book) => book.grade === 2 && book.copies && !own.has(book.BookId))!;
+  const field = page.getByRole('textbox', { name: `Quantity of ${spare.name}` });
+  await field.fill(String(spare.copies + 1));
+  await says(page, 'Book quantity not greater than book copies');
+  await field.fill('1');
+  await tap(page, 'Add');
+  await tap(page, 'View Added Books');
+  sandbox.answerNext('BktListCrtCUD', 'lose');
+  await tap(page, 'Save');
+  await says(page, /Unable to connect|There is some error/);
+  await tap(page, 'Save');
+  await says(page, 'Assign Books for Students');
+  expect(copies()).toBe(before + 1);
+  await tap(page, 'Shuffle');
+  await tap(page, 'Save');
+  await says(page, 'Books Assigned Successfully');
+  expect(new Set(assignments.map(({ BkId }) => BkId.split(',').length))).toEqual(new Set([2]));
+});
+
+test('the library logs out at once', async ({ page }) => {
+  await logIn(page, '90010200301');
+  await tap(page, 'Close');
+  await page.getByRole('button', { name: 'Library', exact: true }).first().click();
+  await tap(page, 'Book Stock');
+  await expect(button(page, 'View Books')).toBeVisible();
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await expect(page.getByLabel('User Name')).toBeVisible();
+});
