@@ -34,6 +34,7 @@ import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
 import { transfers } from './staff/transfers.ts';
 import { deliveries } from './schemes/deliveries.ts';
+import { centreVisits } from './volunteer/centre-visits.ts';
 import { volunteers } from './volunteer/volunteers.ts';
 
 /** All that the department does, a file for each field of work. */
@@ -75,4 +76,5 @@ export const rooms = [
   questionnaires,
   volunteers,
   surveyReasons,
+  centreVisits,
 ];

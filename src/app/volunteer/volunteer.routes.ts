@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from '../core/feedback/leave-guard';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const volunteerRoutes: Routes = [
@@ -6,11 +7,15 @@ export const volunteerRoutes: Routes = [
     path: 'hvb-center-dashboard',
     loadComponent: () => import('./hvb-center-dashboard/hvb-center-dashboard.page'),
   },
-  comingSoon('volunteer-inspection2'),
-  comingSoon('teacher/volunteer-search'),
+  {
+    path: 'volunteer-inspection2',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./volunteer-inspection2/volunteer-inspection2.page'),
+  },
+  { path: 'teacher/volunteer-search', loadComponent: () => import('./volunteer-search/volunteer-search.page') },
   comingSoon('teacher/volunteer-inspection'),
   comingSoon('teacher/my-inspections'),
-  comingSoon('my-inspections2'),
+  { path: 'my-inspections2', loadComponent: () => import('./my-inspections2/my-inspections2.page') },
   comingSoon('teacher/student-attendance'),
   comingSoon('hvb-timeline-images'),
   comingSoon('hvb-notmarked-attendence'),

@@ -75,13 +75,19 @@ export class AlertService {
     return this.open({ header: 'Alert', message: text, buttons: ['OK'] });
   }
 
-  /** Asks before something binding; a tap outside counts as "Cancel". */
-  async confirm(header: string, message: string, yes = 'Yes', no = 'Cancel'): Promise<boolean> {
+  /** Asks before something binding; a tap outside counts as "Cancel", or does nothing. */
+  async confirm(
+    header: string,
+    message: string,
+    yes = 'Yes',
+    no = 'Cancel',
+    { backdropDismiss = true } = {},
+  ): Promise<boolean> {
     const buttons = [
       { text: no, role: 'cancel' },
       { text: yes, role: 'confirm' },
     ];
-    const alert = await this.open({ header, message, buttons });
+    const alert = await this.open({ header, message, buttons, backdropDismiss });
     return (await alert.onDidDismiss()).role === 'confirm';
   }
 

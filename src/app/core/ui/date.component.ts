@@ -7,6 +7,11 @@ import { ValueControl } from './value-control';
 const KINDS = {
   date: { presentation: 'date', kept: 10, show: dayFirst },
   month: { presentation: 'month-year', kept: 7, show: dayFirst },
+  'date-time': {
+    presentation: 'date-time',
+    kept: 19,
+    show: (value: string) => formatDate(value, 'dd/MM/yyyy hh:mm a', 'en'),
+  },
   time: { presentation: 'time', kept: 19, show: (value: string) => formatDate(value, 'hh:mm a', 'en') },
 } as const;
 
@@ -21,7 +26,7 @@ function today(min = '', max = '9999'): string {
   return now.slice(0, max.length) > max ? max : now;
 }
 
-/** A day as "yyyy-MM-dd", a month as "yyyy-MM", or a time of today as "yyyy-MM-ddTHH:mm:ss". */
+/** A day as "yyyy-MM-dd", a month as "yyyy-MM", or a time, of today or any day, as "yyyy-MM-ddTHH:mm:ss". */
 @Component({
   selector: 'app-date',
   imports: [IONIC],

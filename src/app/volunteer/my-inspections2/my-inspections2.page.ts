@@ -1,0 +1,61 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { UploadService } from '../../core/files/upload.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { ListedVisit, VisitListComponent } from '../visit-list.component';
+import { KIND } from '../volunteer-inspection2/centre-questions';
+import { QUESTION_GROUP } from '../volunteer-inspection2/centre-visit';
+
+/** The centre visits that were submitted, and what was answered in each. */
+@Component({
+  selector: 'app-my-inspections2',
+  imports: [UI, VisitListComponent],
+  templateUrl: './my-inspections2.page.html',
+  styleUrl: './my-inspections2.page.css',
+})
+export default class MyInspections2Page {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly uploads = inject(UploadService);
+
+  protected readonly dayText = dayText;
+  protected readonly visits = signal<readonly ListedVisit<Row[]>[]>([]);
+  protected readonly opened = signal<ListedVisit<Row[]> | undefined>(undefined);
+  /** Each with its place among all questions. */
+  protected readonly answers = computed(() =>
+    (this.opened()?.data ?? [])
+      .map((answer, index) => ({
+        label: `${index + 1}. ${answer['Que_Text']}`,
+        text: answer['volun_response_text'] as Code,
+        isPhoto: sameCode(answer['RespInt'], KIND.photo),
+      }))
+      .filter(({ text }) => text),
+  );
+
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.getMyInspectionListUpdated(this.session.teacher_id(), QUESTION_GROUP),
+    ({ result }) =>
+      this.visits.set(
+        (Array.isArray(result) ? result : []).toReversed().map((row: Row) => ({
+          day: row['srvyDt'],
+          name: row['vol_Name'],
+          phone: row['vol_PhnNo'],
+          district: row['district_name'],
+          data: row['Answers'] ?? [],
+        })),
+      ),
+  );
+
+  ionViewWillEnter() {
+    this.opened.set(undefined);
+    return this.list.read();
+  }
+
+  protected readonly toList = () => this.opened.set(undefined);
+
+  protected readonly view = (key: Code) => this.uploads.openStored(String(key), 'Error in getting image file');
+}

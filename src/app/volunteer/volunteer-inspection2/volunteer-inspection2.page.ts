@@ -1,0 +1,162 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { NetworkService } from '../../core/device/network.service';
+import { Position, PositionService } from '../../core/device/position.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { UploadService } from '../../core/files/upload.service';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { today } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { SentVisitsService } from '../sent-visits.service';
+import { CentreQuestionComponent } from './centre-question.component';
+import {
+  Answer,
+  answered,
+  answerRow,
+  awaitsSchool,
+  CentreAnswerRow,
+  CentreQuestion,
+  isBelow,
+  isComplete,
+  isMissing,
+  isSchool,
+  isShown,
+  withSchool,
+} from './centre-questions';
+import { listedVisit, ownVisit, QUESTION_GROUP, visitBody } from './centre-visit';
+
+/** Where the questions are kept until the next login. */
+const KEPT = 'HvbCenterVolunteer';
+
+const SURE = {
+  header: 'உறுதிப்படுத்தல்',
+  message:
+    'சமர்பிக்கும் முன், தங்களின் அனைத்து பதில்களும் சரியாக உள்ளதா என்பதை சரிபார்க்கவும். படிவத்தை ஒருமுறை சமர்பித்த பின் மீண்டும் உங்களால் மாற்றங்களைச் செய்ய முடியாது.',
+  yes: 'சமர்பிக்கிறேன்',
+  no: 'மாற்றம் செய்ய வேண்டும்',
+};
+
+/** An officer's visit to a volunteer's centre: the server's questions, sent whole or not at all. */
+@Component({
+  selector: 'app-volunteer-inspection2',
+  imports: [UI, CentreQuestionComponent],
+  templateUrl: './volunteer-inspection2.page.html',
+  styleUrl: './volunteer-inspection2.page.css',
+})
+export default class VolunteerInspection2Page {
+  private readonly ulorService = inject(UlorService);
+  private readonly sentVisits = inject(SentVisitsService);
+  private readonly uploads = inject(UploadService);
+  private readonly positions = inject(PositionService);
+  private readonly network = inject(NetworkService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  readonly volunteerId = input<string>();
+  /** The volunteer's phone number. */
+  readonly VolUlorUsrName = input<string>();
+
+  protected readonly rows = signal<readonly CentreAnswerRow[]>([]);
+  protected readonly shown = computed(() => this.rows().flatMap((row, at) => (isShown(row) ? { row, at } : [])));
+  protected readonly isRefused = signal(false);
+  protected readonly isBelow = isBelow;
+  private isUnsaved = false;
+  private day = today();
+  private position?: Position;
+
+  protected readonly questions = new SavedRecord<void, readonly CentreQuestion[]>(
+    () => this.load(),
+    (questions) => this.rows.set(questions.map(answerRow)),
+  );
+
+  async ionViewWillEnter() {
+    this.day = today();
+    this.position = undefined;
+    this.questions.read();
+    this.position = await this.positions.current();
+  }
+
+  ionViewDidLeave() {
+    this.clear();
+  }
+
+  private clear() {
+    this.questions.forget();
+    this.rows.set([]);
+    this.isRefused.set(false);
+    this.isUnsaved = false;
+  }
+
+  private async load(): Promise<readonly CentreQuestion[] | undefined> {
+    const kept = await this.store.getData<CentreQuestion[]>(KEPT);
+    if (kept?.length) return kept;
+    const answer = await this.ulorService.HvbCenterVolunJson(QUESTION_GROUP);
+    const questions = rowsOf(answer) as CentreQuestion[];
+    if (questions.length) this.store.insertData_Replace(KEPT, questions);
+    return answer && questions;
+  }
+
+  protected readonly send = (photo: File) => this.uploads.upload(photo, { expiry: 1800 });
+
+  protected answer(at: number, answer: Answer) {
+    this.isUnsaved = true;
+    this.rows.update((rows) => answered(rows, at, answer));
+  }
+
+  protected takeSchool(at: number, answer: ResponseEnvelope) {
+    const school = answer.result?.[0];
+    if (!isSchool(school)) this.alertService.refused(school ? { message: 'Wrong udisecode' } : answer);
+    this.rows.update((rows) => withSchool(rows, at, school));
+  }
+
+  protected readonly submit = async () => {
+    const rows = this.shown().map(({ row }) => row);
+    this.isRefused.set(!rows.every(isComplete));
+    if (this.isRefused()) {
+      if (rows.some(isMissing)) this.alertService.error('Field is Required');
+      else if (rows.some(awaitsSchool)) this.alertService.error('The school of this UDISE code is not known yet');
+      showFirstGap();
+      return;
+    }
+    if (!this.network.isOnline()) {
+      return this.alertService.error('No network connection. Please Connect to the Internet');
+    }
+    const { header, message, yes, no } = SURE;
+    if (!(await this.alertService.confirm(header, message, yes, no, { backdropDismiss: false }))) return;
+    const answer = await this.loader.during(() => this.post());
+    if (!this.alertService.outcome(answer)) return;
+    this.clear();
+    if (this.isInView()) await this.nav.navigateBack('/tabs/hvb-center-dashboard');
+  };
+
+  private post() {
+    const { day, position } = this;
+    const volunteer = this.volunteerId();
+    const body = visitBody(this.rows(), { volunteer, visitor: this.session.ulor_username(), day, position });
+    return this.sentVisits.send(`centreVisit/${volunteer}`, ownVisit(this.rows(), day, this.VolUlorUsrName()), {
+      list: () => this.ulorService.getMyInspectionListUpdated(this.session.teacher_id(), QUESTION_GROUP),
+      read: listedVisit,
+      post: () => this.ulorService.HvbVolunCenterResponse(body),
+    });
+  }
+
+  async mayLeave(): Promise<boolean> {
+    const text = 'The answers that you have not submitted will be lost.';
+    return !this.isUnsaved || this.alertService.confirm('Leave this page?', text);
+  }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/teacher/volunteer-search');
+  };
+}
