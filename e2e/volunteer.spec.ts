@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { centreVisits } from '../sandbox/volunteer/centre-visits.ts';
-import { expect, goBack, logIn, pressBack, test } from './app.ts';
+import { olderVisits } from '../sandbox/volunteer/older-visits.ts';
+import { expect, goBack, logIn, open, pressBack, test } from './app.ts';
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 11.25, longitude: 78.5 } });
 
@@ -142,4 +143,72 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await pressBack(page);
   await pressBack(page);
   await expect(page.getByRole('button', { name: VOLUNTEER })).toHaveCount(2);
+});
+
+test('the older visit is sent once, then the centre’s pupils are marked', async ({ page, sandbox }) => {
+  const { visits, marks, summaries } = sandbox.of(olderVisits);
+  const before = visits.length;
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  const card = (number: string) => page.locator('ion-card', { hasText: new RegExp(`^\\s*${number}\\. `) });
+  await openScheme(page);
+  await open(page, '/tabs/teacher/my-inspections');
+  await page.getByRole('button', { name: VOLUNTEER }).click();
+  await expect(card('1').getByRole('button')).toHaveText('EVS');
+  await expect(save).toHaveCount(0);
+  await goBack(page);
+  await expect(page.getByText('HVB Center Support Details')).toBeVisible();
+
+  const data = encodeURIComponent(JSON.stringify({ VolunteerId: 70101, CenterId: 9, DistId: 1, VolBlockId: 11 }));
+  await open(
+    page,
+    `/tabs/teacher/volunteer-inspection;details=volunteer;data=${data};volunteerId=70101;searchTxt=70101`,
+  );
+  await save.click();
+  await expect(page.getByText('Please Fill all the Required Fields')).toBeVisible();
+  await card('1').getByRole('button').click();
+  await page.getByRole('option', { name: 'மனமகிழ் செயல்பாடுகள்' }).click();
+  for (let number = 2; number <= 14; number++) await card(`${number}`).getByRole('radio', { name: 'ஆம்' }).click();
+  await card('2').getByRole('button').click();
+  await page.getByRole('option', { name: 'HVB TLM' }).click();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await card('2').getByRole('radio', { name: 'இல்லை' }).click();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Click to Upload Centre Photo' }).click();
+  await (await choosing).setFiles('sandbox/media/questions/house.png');
+  sandbox.answerNext('SaveHvbVolInspResult', { body: { dataStatus: 0, message: 'The month is closed' } });
+  await save.click();
+  await expect(page.getByText('The month is closed')).toBeVisible();
+  sandbox.answerNext('SaveHvbVolInspResult', 'lose');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await save.click();
+
+  await expect(page.getByRole('heading', { name: 'Student Attendance' })).toBeVisible();
+  expect(visits).toHaveLength(before + 1);
+  expect(visits.at(-1)).toMatchObject({ VolId: 70101, CentrId: 9, DistId: 1, BlkId: 11, Latitude: '11.25' });
+  expect(visits.at(-1)!['resultData'][0].result).toBe('மனமகிழ் செயல்பாடுகள்- பாட்டு, விளையாட்டு ');
+  expect(visits.at(-1)!['resultData'][1]).toMatchObject({ result: 'இல்லை', min_result: ['HVB TLM'] });
+
+  const pupils = page.getByRole('listitem');
+  await expect(pupils).toHaveCount(16);
+  await expect(page.getByRole('definition').first()).toHaveText('17');
+  const mark = (place: number) => pupils.nth(place).getByRole('button', { name: /: (P|A|NA)$/ });
+  await mark(0).click();
+  for (const word of ['A', 'NA', 'P']) {
+    await mark(1).click();
+    await expect(mark(1)).toHaveText(word);
+  }
+  sandbox.answerNext('graphql/endpoint3', 'drop');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  expect(summaries).toEqual([]);
+  await mark(2).click();
+  const sent = () => sandbox.requests.filter(({ path }) => path.includes('endpoint3')).length;
+  const first = sent();
+  await save.click();
+  await expect(page.getByText('Student Attendance Status Stored Successfully')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'HVB Dashboard' })).toBeVisible();
+  expect(sent() - first).toBeLessThanOrEqual(2);
+  expect([...marks.values()].map((row) => row['PRST_ABST']).sort()).toEqual([...Array(14).fill(1), '2', '2']);
+  expect(summaries).toMatchObject([{ EHVBM_SK: '70101', ETotal: 16 }]);
 });

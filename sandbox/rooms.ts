@@ -35,6 +35,7 @@ import { profile } from './staff/profile.ts';
 import { transfers } from './staff/transfers.ts';
 import { deliveries } from './schemes/deliveries.ts';
 import { centreVisits } from './volunteer/centre-visits.ts';
+import { olderVisits } from './volunteer/older-visits.ts';
 import { volunteers } from './volunteer/volunteers.ts';
 
 /** All that the department does, a file for each field of work. */
@@ -77,4 +78,5 @@ export const rooms = [
   volunteers,
   surveyReasons,
   centreVisits,
+  olderVisits,
 ];

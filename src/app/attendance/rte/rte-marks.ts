@@ -1,5 +1,6 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { partsOf } from '../../core/school/attendance-store.service';
+import { boysFirst } from '../../core/school/boys-first';
 
 /** A class section as the pages hand it to each other. */
 export interface RteSection {
@@ -17,19 +18,13 @@ export const markKey = (day: string, session: Code, pupil: Code) => `RTE#${day}#
 
 export const isBoy = (pupil: Row) => sameCode(pupil['Gendr'], 1);
 const isGirl = (pupil: Row) => sameCode(pupil['Gendr'], 2);
-const byName = (a: Row, b: Row) => Number(a['StudNam'] > b['StudNam']) - Number(a['StudNam'] < b['StudNam']);
 
 /** One entry for each pupil: the last row, where the first one stood. */
 export const onePerPupil = (rows: readonly Row[]): Row[] => [
   ...new Map(rows.map((row) => [String(row['UNIQUEID']), row])).values(),
 ];
 
-/** Boys by name, then girls. Others are counted, not marked. */
-export function inOrder(pupils: readonly Row[]) {
-  const boys = pupils.filter(isBoy).toSorted(byName);
-  const girls = pupils.filter(isGirl).toSorted(byName);
-  return { total: pupils.length, boys: boys.length, girls: girls.length, list: [...boys, ...girls] };
-}
+export const inOrder = (pupils: readonly Row[]) => boysFirst(pupils, 'Gendr', 'StudNam');
 
 const countOf = (marks: readonly Row[], code: string) =>
   marks.filter((mark) => sameCode(mark['AttendanceStatus'], code)).length;

@@ -1,0 +1,7 @@
+import { Code } from '../core/http/envelope';
+
+/** A page with what it is handed in its path. What has no value is left out. */
+export const matrixAddress = (page: string, parameters: Record<string, Code>) => [
+  page,
+  Object.fromEntries(Object.entries(parameters).filter(([, value]) => value !== undefined)),
+];

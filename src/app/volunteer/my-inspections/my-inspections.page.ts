@@ -1,0 +1,59 @@
+import { Component, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { matrixAddress } from '../matrix-address';
+import { ListedVisit, VisitListComponent } from '../visit-list.component';
+
+/** The visits made with the older form. */
+@Component({
+  selector: 'app-my-inspections',
+  imports: [UI, VisitListComponent],
+  template: `
+    <app-page heading="HVB Center Support Details" backTo="/tabs/dashboard">
+      <app-saved [of]="list">
+        <app-visit-list [visits]="visits()" (picked)="open($event)" />
+      </app-saved>
+    </app-page>
+  `,
+})
+export default class MyInspectionsPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+
+  protected readonly visits = signal<readonly ListedVisit[]>([]);
+
+  protected readonly list = new SavedRecord(
+    async () => {
+      const answer = await this.ulorService.getMyInspectionList(this.session.ulor_user_id());
+      if (!answer || answer.dataStatus || answer.message === 'No Data Found') return answer;
+      this.alertService.refused(answer);
+      return undefined;
+    },
+    (answer) =>
+      this.visits.set(
+        rowsOf(answer).map((row: Row) => ({
+          day: row['InspDate'],
+          name: row['VolName'],
+          phone: row['VolPhoneNo'],
+          district: row['VolDistName'],
+          data: row['resultData'],
+        })),
+      ),
+  );
+
+  ionViewWillEnter() {
+    return this.list.read();
+  }
+
+  protected open({ data }: ListedVisit) {
+    const visit = { details: 'inspection', data: JSON.stringify(data), pageid: 1 };
+    return this.nav.navigateForward(matrixAddress('/tabs/teacher/volunteer-inspection', visit));
+  }
+}

@@ -1,0 +1,120 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Position, PositionService } from '../../core/device/position.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { NavigateService } from '../../core/feedback/navigate.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { GraphqlService } from '../../core/http/graphql.service';
+import { SavedRecord } from '../../core/http/saved-record';
+import { boysFirst } from '../../core/school/boys-first';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { matrixAddress } from '../matrix-address';
+import {
+  CREATE_MARK,
+  CREATE_SUMMARY,
+  Mark,
+  MarkContext,
+  markRecord,
+  MARKS,
+  nextMark,
+  summaryRecord,
+} from './centre-marks';
+
+/** Who of a centre's pupils was there at the older visit. */
+@Component({
+  selector: 'app-student-attendance',
+  imports: [UI],
+  templateUrl: './student-attendance.page.html',
+  styleUrl: './student-attendance.page.css',
+})
+export default class StudentAttendancePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly graphql = inject(GraphqlService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly navigate = inject(NavigateService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  readonly volunteerId = input<string>();
+  readonly searchTxt = input<string>();
+
+  /** Undefined when the server refused the list. */
+  private readonly pupils = signal<readonly Row[] | undefined>(undefined);
+  protected readonly shown = computed(() => {
+    const pupils = this.pupils();
+    return pupils && boysFirst(pupils, 'Gender', 'Name');
+  });
+  /** By pupil. */
+  private readonly marks = signal<ReadonlyMap<Code, Mark>>(new Map());
+  /** What the store has accepted. */
+  private readonly stored = new Map<Code, Mark>();
+  private day = '';
+  private position?: Position;
+
+  protected readonly list = new SavedRecord<Code>(
+    (volunteer) => this.ulorService.getStduentList(volunteer),
+    ({ dataStatus, result }) => this.pupils.set(dataStatus ? (result ?? []) : undefined),
+  );
+
+  constructor() {
+    inject(PositionService)
+      .current({ isExtra: true })
+      .then((position) => (this.position = position));
+  }
+
+  ionViewWillEnter() {
+    this.marks.set(new Map());
+    this.stored.clear();
+    this.day = today('dd-MM-yyyy');
+    return this.list.read(this.volunteerId());
+  }
+
+  protected readonly isBoy = (pupil: Row) => sameCode(pupil['Gender'], 1);
+  protected readonly markOf = (pupil: Row): Mark => this.marks().get(pupil['UniqueId']) ?? MARKS[0];
+
+  protected tap(pupil: Row) {
+    this.marks.update((marks) => new Map(marks).set(pupil['UniqueId'], nextMark(this.markOf(pupil))));
+  }
+
+  protected readonly save = () => this.loader.during(() => this.send(this.shown()!.list));
+
+  /** What the store has accepted already isn't sent again. The day counts as marked once it has them all. */
+  private async send(pupils: readonly Row[]) {
+    const context: MarkContext = {
+      visitor: this.session.ulor_username(),
+      day: this.day,
+      volunteer: pupils[0]['VoluId'],
+      position: this.position,
+    };
+    const accepted = await Promise.all(pupils.map((pupil) => this.sendMark(pupil, context)));
+    if (accepted.includes(false)) return this.alertService.refused(undefined);
+    this.alertService.success('Student Attendance Stored Successfully');
+    const createeattendmoninput = summaryRecord(pupils, context);
+    if (!(await this.graphql.send('endpoint4', CREATE_SUMMARY, { createeattendmoninput }))) {
+      return this.alertService.refused(undefined);
+    }
+    this.alertService.success('Student Attendance Status Stored Successfully');
+    if (this.isInView()) await this.navigate.dashboard();
+  }
+
+  private async sendMark(pupil: Row, context: MarkContext): Promise<boolean> {
+    const [id, mark] = [pupil['UniqueId'], this.markOf(pupil)];
+    if (this.stored.get(id) === mark) return true;
+    const createeattendanceinput = markRecord(pupil, mark, context);
+    const answer = await this.graphql.send('endpoint3', CREATE_MARK, { createeattendanceinput });
+    if (answer) this.stored.set(id, mark);
+    return !!answer;
+  }
+
+  protected readonly goBack = () => {
+    const visit = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId() };
+    return this.nav.navigateBack(matrixAddress('/tabs/teacher/volunteer-inspection', visit));
+  };
+}

@@ -1,0 +1,133 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Position, PositionService } from '../../core/device/position.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { matrixAddress } from '../matrix-address';
+import { INSERTED, SentVisitsService } from '../sent-visits.service';
+import { FixedAnswerComponent } from './fixed-answer.component';
+import { FIXED_QUESTIONS, FixedVisitQuestion } from './fixed-questions';
+import {
+  isComplete,
+  isInvalid,
+  isMissing,
+  isMissingBelow,
+  listedVisit,
+  shownBelow,
+  visitOf,
+  visitRecord,
+  VisitVolunteer,
+} from './fixed-visit';
+
+/** The older centre visit with its fixed questions: a new one, or one that was sent. */
+@Component({
+  selector: 'app-volunteer-inspection',
+  imports: [UI, FixedAnswerComponent],
+  templateUrl: './volunteer-inspection.page.html',
+  styleUrl: './volunteer-inspection.page.css',
+})
+export default class VolunteerInspectionPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly sentVisits = inject(SentVisitsService);
+  private readonly positions = inject(PositionService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  /** "volunteer" for a new visit. */
+  readonly details = input<string>();
+  /** JSON: whose centre is visited or, of a visit that was sent, its questions. */
+  readonly data = input<string>();
+  readonly volunteerId = input<string>();
+  readonly searchTxt = input<string>();
+  /** 1 when the list of visits opened the page. */
+  readonly pageid = input<string>();
+
+  protected readonly questions = signal<readonly FixedVisitQuestion[]>([]);
+  /** Of a new visit. */
+  protected readonly volunteer = signal<VisitVolunteer | undefined>(undefined);
+  protected readonly submitted = signal(false);
+  private isUnsaved = false;
+  private day = today();
+  private position?: Position;
+
+  protected readonly isComplete = isComplete;
+  protected readonly isMissing = isMissing;
+  protected readonly isMissingBelow = isMissingBelow;
+  protected readonly isInvalid = isInvalid;
+  protected readonly shownBelow = shownBelow;
+
+  async ionViewWillEnter() {
+    const data = parsed(this.data());
+    const isNew = this.details() === 'volunteer';
+    this.volunteer.set(isNew && data?.VolunteerId ? data : undefined);
+    if (this.volunteer()) this.questions.set(FIXED_QUESTIONS);
+    else this.questions.set(!isNew && Array.isArray(data) ? data : []);
+    this.submitted.set(false);
+    this.isUnsaved = false;
+    this.day = today();
+    this.position = undefined;
+    this.position = await this.positions.current();
+  }
+
+  protected answer(question: FixedVisitQuestion, answer: Partial<FixedVisitQuestion>) {
+    this.isUnsaved = !!this.volunteer();
+    this.questions.update((questions) =>
+      questions.map((own) => (own.id === question.id ? { ...own, ...answer } : own)),
+    );
+  }
+
+  protected readonly save = async () => {
+    if (!this.questions().every(isComplete)) {
+      this.submitted.set(true);
+      this.alertService.error('Please Fill all the Required Fields');
+      showFirstGap();
+      return;
+    }
+    const answer = await this.loader.during(() => this.post(this.volunteer()!));
+    if (!this.alertService.outcome(answer) || answer.message !== INSERTED) return;
+    this.isUnsaved = false;
+    const next = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId(), details: 'volunteer' };
+    if (this.isInView()) await this.nav.navigateForward(matrixAddress('/tabs/teacher/student-attendance', next));
+  };
+
+  private post(volunteer: VisitVolunteer) {
+    const { day, position } = this;
+    const questions = this.questions();
+    const visitor = this.session.ulor_user_id();
+    const records = [visitRecord(questions, volunteer, { visitor, day, position })];
+    return this.sentVisits.send(`fixedVisit/${volunteer.VolunteerId}`, visitOf(questions, day, volunteer.PhoneNo), {
+      list: () => this.ulorService.getMyInspectionList(visitor),
+      read: listedVisit,
+      post: () => this.ulorService.saveInspectionDetails({ records }),
+    });
+  }
+
+  async mayLeave(): Promise<boolean> {
+    const text = 'The answers that you have not saved will be lost.';
+    return !this.isUnsaved || this.alertService.confirm('Leave this page?', text);
+  }
+
+  protected readonly goBack = async () => {
+    if (!(await this.mayLeave())) return;
+    const isFromList = this.pageid() === '1';
+    const search = matrixAddress('/tabs/teacher/volunteer-search', { volunId: this.searchTxt() });
+    await this.nav.navigateBack(isFromList ? '/tabs/teacher/my-inspections' : search);
+  };
+}
+
+function parsed(text: string | undefined) {
+  try {
+    return JSON.parse(text ?? 'null');
+  } catch {
+    return null;
+  }
+}
