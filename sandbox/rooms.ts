@@ -29,6 +29,7 @@ import { surveyReasons } from './oosc/reasons.ts';
 import { busPasses } from './schemes/bus-pass.ts';
 import { relief } from './schemes/relief.ts';
 import { schemes } from './schemes/schemes.ts';
+import { batteryTest } from './sports/battery-test.ts';
 import { grievances } from './staff/grievances.ts';
 import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
@@ -79,4 +80,5 @@ export const rooms = [
   surveyReasons,
   centreVisits,
   olderVisits,
+  batteryTest,
 ];

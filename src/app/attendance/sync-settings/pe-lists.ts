@@ -1,5 +1,6 @@
 import { Code, Row } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
+import { mappedPieces, mappedSection } from '../../core/school/mapped-section';
 
 /** The rows of `petSchoolList`, from the schools mapped to a physical-education teacher. */
 export const peSchools = (schools: readonly Row[]) =>
@@ -19,11 +20,8 @@ export const peSchools = (schools: readonly Row[]) =>
 /** The rows of `petClassList`: each school names its sections and their strengths, as in "6-A-40,7-B-35". */
 export const peSections = (schools: readonly Row[], username: Code, day: string) =>
   schools.flatMap((row) =>
-    String(row['MapedClsSec'] ?? '')
-      .split(',')
-      .filter((piece) => piece.trim())
-      .map((piece) => {
-        const [, classId, section, strength = ''] = /^\s*(\w+)-(.*?)(?:-(\d*))?\s*$/.exec(piece) ?? [];
-        return [null, row['AssiSchlId'], username, classId, section, strength, classLabel(classId), '', day, ''];
-      }),
+    mappedPieces(row['MapedClsSec']).map((piece) => {
+      const { classId, section, strength } = mappedSection(piece);
+      return [null, row['AssiSchlId'], username, classId, section, strength, classLabel(classId), '', day, ''];
+    }),
   );

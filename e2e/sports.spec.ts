@@ -1,0 +1,121 @@
+import { batteryTest } from '../sandbox/sports/battery-test.ts';
+import { expect, goBack, logIn, open, test } from './app.ts';
+import type { Page } from '@playwright/test';
+
+const PE_TEACHER = '1004';
+const SAVED = 'Saved Successfully';
+const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
+
+async function enter(page: Page) {
+  await logIn(page, PE_TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+}
+
+/** Brings the pupils of VII B onto the device. */
+async function download(page: Page) {
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await page.getByText('PET Student List').click();
+  await page.getByRole('button', { name: /Poonthottam/ }).click();
+  await page.getByRole('button', { name: 'VII Std', exact: true }).click();
+  await page.getByRole('button', { name: 'B Section' }).click();
+  await message(page, 'PET Student List Stored Locally');
+}
+
+async function openEvent(page: Page, name: string) {
+  await open(page, '/tabs/sports-games?class=7&section=B&mappedSchoolid=4101');
+  await page.getByRole('button', { name }).click();
+}
+
+const pupils = (page: Page) => page.getByRole('listitem').filter({ has: page.locator('.pupil') });
+
+async function enterTime(page: Page, index: number, seconds: string, fraction: string) {
+  await pupils(page).nth(index).locator('.pupil').click();
+  await page.getByLabel('Seconds', { exact: true }).fill(seconds);
+  await page.getByLabel('Milliseconds').fill(fraction);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(pupils(page).nth(index)).toContainText(`${Number(seconds)}.${fraction}`);
+}
+
+test('results are recorded without network, sent later, and never twice', async ({ page, context, sandbox }) => {
+  const { results } = sandbox.of(batteryTest);
+  await enter(page);
+  await download(page);
+  await openEvent(page, '50m Run');
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  await expect(pupils(page)).toHaveCount(17);
+
+  await context.setOffline(true);
+  await enterTime(page, 0, '08', '5');
+  await enterTime(page, 1, '9', '25');
+  await pupils(page).nth(2).getByRole('button', { name: ': Y' }).click();
+  await page.getByRole('radio', { name: 'Absent' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(pupils(page).nth(2)).toContainText('AB');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, 'Internet not available');
+  await context.setOffline(false);
+
+  // The server takes the save, but its answer gets lost.
+  sandbox.answerNext('/SprtsSveScrCUD', 'lose');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, 'Unable to connect');
+  expect(results).toHaveLength(3);
+  await enterTime(page, 0, '7', '9');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, SAVED);
+  expect(results.map((row) => [row['Value'], row['EvtStatus'], row['Cls'], row['SchlId']])).toEqual([
+    ['7.9', '1', '7', '4101'],
+    ['9.25', '1', '7', '4101'],
+    ['', '2', '7', '4101'],
+  ]);
+  await expect(pupils(page).nth(0).getByRole('button', { name: ': Y' })).toBeDisabled();
+
+  // A saved result can be corrected; what the server hasn't accepted outlives a sync.
+  await enterTime(page, 1, '8', '75');
+  await page.getByRole('button', { name: 'Sync' }).click();
+  await expect(pupils(page).nth(1)).toContainText('8.75');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => results[1]['Value']).toBe('8.75');
+  expect(results).toHaveLength(3);
+});
+
+test('a failed sync takes nothing away', async ({ page, sandbox }) => {
+  await enter(page);
+  await download(page);
+  await openEvent(page, 'Long Jump');
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  await pupils(page).nth(0).locator('.pupil').click();
+  await page.getByLabel('Meter', { exact: false }).first().click();
+  await page.getByText('3', { exact: true }).click();
+  await page.getByLabel('Centimeter').fill('5');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(pupils(page).nth(0)).toContainText('3.05');
+  sandbox.answerNext('/SprtsSveScrGetByEvtId', 'drop');
+  await page.getByRole('button', { name: 'Sync' }).click();
+  await message(page, 'Unable to connect');
+  await goBack(page);
+  await page.getByRole('button', { name: 'Long Jump' }).click();
+  await expect(pupils(page).nth(0)).toContainText('3.05');
+});
+
+test('the questionnaire opens the sports pages, and is stored once', async ({ page, sandbox }) => {
+  await enter(page);
+  await page.getByRole('button', { name: 'Sports', exact: true }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, 'Please fill all required fields');
+  await page.getByRole('radio', { name: 'Yes' }).click();
+  await expect(page.getByText('4: Please mention')).toBeVisible();
+  await page.getByRole('radio', { name: 'No' }).click();
+  await page.getByLabel('Which sports or game').fill('Kabaddi');
+  await page.getByLabel('Please mention').fill('District team');
+  sandbox.answerNext('/PetTchrDtls', 'lose');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, 'Unable to connect');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page).toHaveURL(/sports-dashboard/);
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('/PetTchrDtls'))).toHaveLength(1);
+  expect(Object.values(sandbox.of(batteryTest).profiles)).toMatchObject([
+    { WrkngIntrst: '2', SportsSpclztn: 'Kabaddi' },
+  ]);
+});

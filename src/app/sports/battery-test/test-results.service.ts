@@ -1,0 +1,114 @@
+import { inject, Injectable } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { Statement } from '../../core/storage/sql-engine';
+import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { today } from '../../core/ui/day';
+import { EDITED, inOrder, resultRecords, SAVED, Sitting } from './test-results';
+
+const OF_SITTING = 'Class = ? AND Section = ? AND schoolid = ? AND eventid = ?';
+const keyOf = ({ event, classId, section, school }: Sitting) => [classId, section, school, event.id];
+
+/** The results of the battery test: on the device as they are entered, then with the server. */
+@Injectable({ providedIn: 'root' })
+export class TestResultsService {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly sqliteDB = inject(SqliteDbService);
+
+  async pupils({ classId, section, school }: Sitting): Promise<Row[]> {
+    const sql = 'SELECT * FROM petStudent WHERE Stud_ClsID = ? AND SECTION = ? AND schoolid = ?';
+    return (await this.sqliteDB.getDataLocalDB(sql, [classId, section, school]))?.rows ?? [];
+  }
+
+  /** The pupils with their results. Undefined when the event was never synced for this section. */
+  async results(sitting: Sitting): Promise<Row[] | undefined> {
+    const sql = `SELECT * FROM petstudentstatus WHERE ${OF_SITTING} ORDER BY Id`;
+    const kept = (await this.sqliteDB.getDataLocalDB(sql, keyOf(sitting)))?.rows ?? [];
+    if (!kept.length) return undefined;
+    const pupils = (await this.pupils(sitting)).flatMap(({ StudNam, Gendr, UNIQUEID }) => {
+      const result = kept.find((row) => sameCode(row['Stud_UNIQUEID'], UNIQUEID));
+      return result ? [{ ...result, StudNam, Gendr, UNIQUEID }] : [];
+    });
+    return inOrder(pupils);
+  }
+
+  /** False when the device could not write it. */
+  async keep(sitting: Sitting, pupil: Row, status: string, value: string): Promise<boolean> {
+    const outcome = await this.sqliteDB.getDataLocalDB(
+      `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
+      [EDITED, status, value, ...keyOf(sitting), pupil['UNIQUEID']],
+    );
+    return !!outcome?.rowsAffected;
+  }
+
+  private saved({ event, classId, section, school }: Sitting): Promise<ResponseEnvelope | undefined> {
+    return this.ulorService.getPETSavedStudentlist(school, classId, section, event.id);
+  }
+
+  /** Gives the server's answer; undefined when it is not known whether it has the results. */
+  async send(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
+    const saved = await this.saved(sitting);
+    if (!saved) return undefined;
+    const pupils = (await this.results(sitting)) ?? [];
+    const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
+    const answer = await this.ulorService.saveRunnningRace({ records });
+    if (answer?.dataStatus) await this.markSaved(sitting, records);
+    return answer;
+  }
+
+  /** But for what was changed while they were on their way. */
+  private markSaved(sitting: Sitting, records: ReturnType<typeof resultRecords>): Promise<void> {
+    return this.sqliteDB.bulkInsert(
+      records.map(({ StuId, EvtStatus, Value }): Statement => [
+        `UPDATE petstudentstatus SET status = ? WHERE ${OF_SITTING}
+         AND Stud_UNIQUEID = ? AND AttendanceStatus = ? AND (value = ? OR ? = '')`,
+        [SAVED, ...keyOf(sitting), StuId, EvtStatus, Value, Value],
+      ]),
+    );
+  }
+
+  /**
+   * Takes over what the server has. Results that it hasn't accepted yet stay; a refusal means that nothing is saved. False
+   * when nobody answered: then nothing has changed.
+   */
+  async sync(sitting: Sitting): Promise<boolean> {
+    const answer = await this.saved(sitting);
+    if (!answer) return false;
+    const saved = rowsOf(answer);
+    const statements = (await this.pupils(sitting)).flatMap((pupil): Statement[] => {
+      const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil['UNIQUEID']));
+      return stored
+        ? this.taken(sitting, pupil, [stored['Status'], stored['Value'] ?? '', SAVED, stored['IndxId']])
+        : this.taken(sitting, pupil, [pupil['PRST_ABST'], '', 1, '']);
+    });
+    await this.sqliteDB.bulkInsert([
+      [
+        `DELETE FROM petstudentstatus WHERE ${OF_SITTING} AND NOT (status = ? AND ifnull(value, '') <> '')`,
+        [...keyOf(sitting), EDITED],
+      ],
+      ...statements,
+    ]);
+    return true;
+  }
+
+  private taken(
+    sitting: Sitting,
+    { UNIQUEID }: Row,
+    [status, value, state, index]: [unknown, string, number, unknown],
+  ): Statement[] {
+    const [classId, section, school, event] = keyOf(sitting);
+    const ofPupil = `${OF_SITTING} AND Stud_UNIQUEID = ?`;
+    const key = [...keyOf(sitting), UNIQUEID];
+    const row = [null, status, today('dd-MM-yyyy'), 0, this.session.ulor_username(), UNIQUEID, classId, section];
+    return [
+      [`UPDATE petstudentstatus SET indexid = ? WHERE ${ofPupil}`, [index, ...key]],
+      [
+        `INSERT INTO petstudentstatus SELECT ${Array(13).fill('?').join(', ')}
+         WHERE NOT EXISTS (SELECT 1 FROM petstudentstatus WHERE ${ofPupil})`,
+        [...row, school, value, state, index, event, ...key],
+      ],
+    ];
+  }
+}

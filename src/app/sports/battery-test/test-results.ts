@@ -1,0 +1,71 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { BatteryEvent } from './events';
+
+/** How a pupil takes part in an event. */
+export const PRESENT = '1';
+export const ABSENT = '2';
+export const CWSN = '3';
+export const NC = '4';
+
+/** What stands in place of a result. */
+export const VALUES: Record<string, string> = { [ABSENT]: 'AB', [CWSN]: 'EX', [NC]: 'NC' };
+
+/** How a local result stands to the server's. */
+export const EDITED = 2;
+export const SAVED = 3;
+
+/** Which event of which section is held. */
+export interface Sitting {
+  event: BatteryEvent;
+  classId: string;
+  section: string;
+  school: string;
+}
+
+const byName = (a: Row, b: Row) => (a['StudNam'] < b['StudNam'] ? -1 : Number(a['StudNam'] > b['StudNam']));
+
+/** Boys first, each by name. */
+export const inOrder = (pupils: readonly Row[]): Row[] =>
+  ['Male', 'Female'].flatMap((gender) => pupils.filter((pupil) => pupil['Gendr'] === gender).toSorted(byName));
+
+export const valueText = (pupil: Row, event: BatteryEvent | undefined): string =>
+  event?.entry === 'minutes' && pupil['value'] && sameCode(pupil['AttendanceStatus'], PRESENT)
+    ? `${pupil['value']} Seconds`
+    : (pupil['value'] ?? '');
+
+/**
+ * What a save sends of the pupils listed, with the ids and values that the server has at this moment: a result that got
+ * there without an answer, or from another phone, is replaced and not stored twice.
+ */
+export function resultRecords(
+  pupils: readonly Row[],
+  saved: readonly Row[],
+  { event, school }: Sitting,
+  teacher: Code,
+  day: string,
+) {
+  return pupils.flatMap((pupil) => {
+    const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil['UNIQUEID']));
+    const isUnchanged = sameCode(pupil['status'], SAVED);
+    if (isUnchanged && !(event.sendsAll && stored)) return [];
+    const [status, value] = isUnchanged
+      ? [stored!['Status'], stored!['Value']]
+      : [pupil['AttendanceStatus'], pupil['value']];
+    const isPresent = sameCode(status, PRESENT);
+    if (isPresent && !value) return [];
+    return [
+      {
+        IndxId: stored?.['IndxId'] ?? pupil['indexid'] ?? '',
+        SchlId: school,
+        StuId: pupil['UNIQUEID'],
+        TchId: teacher,
+        EvtId: event.id,
+        EvtDte: day,
+        Value: isPresent ? value : '',
+        EvtStatus: status,
+        Cls: pupil['Class'],
+        Gen: pupil['Gendr'] === 'Male' ? '1' : '2',
+      },
+    ];
+  });
+}

@@ -1,0 +1,14 @@
+import { inject, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+
+/** The schools mapped to the teacher, asked of the server. Made in a page's field. */
+export class MappedSchoolsOnline {
+  private readonly ulorService = inject(UlorService);
+  readonly rows = signal<readonly Row[]>([]);
+  readonly list = new SavedRecord(
+    () => this.ulorService.getMappedSchoolClass(),
+    ({ result }) => this.rows.set(Array.isArray(result) ? result : []),
+  );
+}

@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { AwsService } from '../../core/api/aws.service';
+import { Position } from '../../core/device/position.service';
+import { Code, Row } from '../../core/http/envelope';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { today } from '../../core/ui/day';
+
+const REQUEST = 4;
+
+/** The schools and sections that a physical-education teacher looks after, as the sync settings brought them. */
+@Injectable({ providedIn: 'root' })
+export class MappedSectionsService {
+  private readonly aws = inject(AwsService);
+  private readonly session = inject(UserSessionService);
+  private readonly sqliteDB = inject(SqliteDbService);
+
+  async schools(): Promise<Row[]> {
+    return (await this.sqliteDB.getDataLocalDB('SELECT * FROM petSchoolList'))?.rows ?? [];
+  }
+
+  async nameOf(school: Code): Promise<Code> {
+    const [row] = await this.sqliteDB.getExistData('petSchoolList', school, 'AssiSchlId');
+    return row?.['AssiSchlName'];
+  }
+
+  /** By class as text: "10" comes before "6". */
+  sections(school: Code): Promise<Row[]> {
+    return this.sqliteDB
+      .getDataLocalDB('SELECT * FROM petClassList WHERE schoolid = ? ORDER BY class, Id', [school])
+      .then((outcome) => outcome?.rows ?? []);
+  }
+
+  /** Brings the section's pupils onto the device. Gives their number, undefined when they could not be fetched. */
+  async download({ schoolid, class: classId, section }: Row, position?: Position): Promise<number | undefined> {
+    const pupils = await this.aws.getStudentList(REQUEST, schoolid, classId, section);
+    if (!Array.isArray(pupils)) return undefined;
+    const rows = pupils.map((pupil) => [
+      null,
+      pupil['name'],
+      '',
+      pupil['gender'],
+      pupil['phone_number'],
+      pupil['id'],
+      this.session.ulor_username(),
+      classId,
+      `SCH#${schoolid}`,
+      pupil['unique_id_no'],
+      1, // present, until the test says otherwise
+      2,
+      section,
+      position?.latitude,
+      position?.longitude,
+      this.session.udise_code(),
+      schoolid,
+    ]);
+    const statements = replacementOf('petStudent', rows, { Stud_ClsID: classId, SECTION: section, schoolid });
+    if (rows.length)
+      statements.push([
+        'UPDATE petClassList SET SyncClassDate = 1, date = ? WHERE schoolid = ? AND class = ? AND section = ?',
+        [today('dd-MM-yyyy'), schoolid, classId, section],
+      ]);
+    await this.sqliteDB.bulkInsert(statements);
+    return rows.length;
+  }
+}

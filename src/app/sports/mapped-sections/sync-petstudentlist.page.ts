@@ -1,0 +1,75 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { Position, PositionService } from '../../core/device/position.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { CardMark } from '../../core/ui/class-section.component';
+import { UI } from '../../core/ui/ui';
+import { MappedSectionsService } from './mapped-sections.service';
+
+/** Brings the pupils of single sections onto the device, for the battery test. */
+@Component({
+  selector: 'app-sync-petstudentlist',
+  imports: [UI],
+  template: `
+    <app-class-section
+      heading="PET Class List"
+      backTo="/tabs/attendance/sync-settings"
+      asGiven
+      [rows]="rows()"
+      [mark]="mark"
+      [(chosen)]="chosen"
+      (picked)="getStudentsList($event)"
+    >
+      <p>
+        School Name
+        <b>{{ schoolname() }}</b>
+      </p>
+    </app-class-section>
+  `,
+})
+export default class SyncPetstudentlistPage {
+  private readonly mapped = inject(MappedSectionsService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+
+  readonly schoolid = input<string>();
+  readonly schoolname = input<string>();
+
+  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly chosen = signal<Code>(undefined);
+  /** After a download the page goes on with the class's other sections. */
+  private synClassDate = false;
+  private position?: Position;
+
+  constructor() {
+    inject(PositionService)
+      .current({ isExtra: true })
+      .then((position) => (this.position = position));
+  }
+
+  async ionViewWillEnter() {
+    if (!this.synClassDate) this.chosen.set(undefined);
+    await this.getClassLocalDB();
+  }
+
+  private async getClassLocalDB() {
+    this.rows.set(await this.mapped.sections(this.schoolid()));
+  }
+
+  /** The day of the last download; a class goes by its first section. */
+  protected readonly mark = (rows: readonly Row[], isSection: boolean): CardMark => {
+    const row = isSection ? rows.at(-1)! : rows[0];
+    return { text: sameCode(row['SyncClassDate'], 1) ? `(${row['date']})` : undefined };
+  };
+
+  protected getStudentsList(section: Row) {
+    return this.loader.during(async () => {
+      const count = await this.mapped.download(section, this.position);
+      if (!count) return this.alertService.refused(count === 0 ? { message: 'No Data Found' } : undefined);
+      this.alertService.success('PET Student List Stored Locally');
+      this.synClassDate = true;
+      return this.getClassLocalDB();
+    });
+  }
+}

@@ -1,0 +1,164 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoadingService } from '../../core/feedback/loading.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { UI } from '../../core/ui/ui';
+import { distanceValue, eventOf, timeValue } from '../battery-test/events';
+import { ABSENT, CWSN, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '../battery-test/test-results';
+import { TestResultsService } from '../battery-test/test-results.service';
+
+/** One event of the battery test: each pupil's result, or why there is none. */
+@Component({
+  selector: 'app-sports-newstudents',
+  imports: [UI],
+  templateUrl: './sports-newstudents.page.html',
+  styleUrl: './sports-newstudents.page.css',
+})
+export default class SportsNewstudentsPage {
+  private readonly results = inject(TestResultsService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly alertCtrl = inject(AlertController);
+  private readonly loading = inject(LoadingService);
+  private readonly nav = inject(NavController);
+
+  readonly id = input<string>();
+  readonly class = input<string>();
+  readonly section = input<string>();
+  readonly mappedSchoolId = input<string>();
+  readonly menu = input<string>('');
+
+  protected readonly event = computed(() => eventOf(this.id()));
+  protected readonly backTo = computed(
+    () =>
+      '/tabs/sports-games?' +
+      new URLSearchParams({
+        class: this.class() ?? '',
+        section: this.section() ?? '',
+        mappedSchoolid: this.mappedSchoolId() ?? '',
+      }),
+  );
+
+  /** Undefined until the event has been synced for the first time. */
+  protected readonly studentList = signal<readonly Row[] | undefined>([]);
+  private readonly pickedId = signal<Code>(undefined);
+  protected readonly picked = computed(() =>
+    this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, this.pickedId())),
+  );
+  protected readonly takesValue = computed(() => sameCode(this.picked()?.['AttendanceStatus'], PRESENT));
+
+  protected readonly form = new FormGroup({
+    minutes: new FormControl(''),
+    seconds: new FormControl(''),
+    milliseconds: new FormControl(''),
+    meter: new FormControl(''),
+    cm: new FormControl(''),
+  });
+  protected readonly meters = ['0', '1', '2', '3', '4', '5'].map((value) => ({ label: value, value }));
+
+  protected readonly valueText = valueText;
+  protected readonly controlOf = (pupil: Row) =>
+    ({ [PRESENT]: 'Y', [ABSENT]: 'N', [CWSN]: 'N', [NC]: 'NC' })[String(pupil['AttendanceStatus'])];
+  /** A result that the server has can be corrected, but not taken back. */
+  protected readonly isFixed = (pupil: Row) =>
+    sameCode(pupil['status'], SAVED) && sameCode(pupil['AttendanceStatus'], PRESENT);
+
+  ionViewWillEnter() {
+    this.pick(undefined);
+    return this.load();
+  }
+
+  private sitting = (): Sitting => ({
+    event: this.event()!,
+    classId: this.class() ?? '',
+    section: this.section() ?? '',
+    school: this.mappedSchoolId() ?? '',
+  });
+
+  private async load() {
+    const sitting = this.sitting();
+    if (!(await this.results.pupils(sitting)).length) {
+      await this.nav.navigateForward('/tabs/sync-petstudentlist');
+      return this.alertService.error('Please Sync PET Student List');
+    }
+    this.studentList.set(await this.results.results(sitting));
+  }
+
+  protected getStudent(pupil: Row) {
+    this.pick(pupil['UNIQUEID']);
+  }
+
+  private pick(id: Code) {
+    this.pickedId.set(id);
+    this.form.reset();
+  }
+
+  protected async onsubmit() {
+    const pupil = this.picked();
+    const typed = this.form.getRawValue();
+    const value = this.event()?.entry === 'distance' ? distanceValue(typed) : timeValue(typed);
+    if (!value) return this.alertService.error('Please fill the fields correctly');
+    if (pupil && (await this.onUpdate(pupil, PRESENT, value))) this.pick(undefined);
+  }
+
+  /** On the device at once: a result is never only on the screen. */
+  private async onUpdate(pupil: Row, status: string, value: string): Promise<boolean> {
+    const isKept = await this.results.keep(this.sitting(), pupil, status, value);
+    if (isKept) await this.load();
+    else this.alertService.error("This device can't keep the result. Please free some space and try again");
+    return isKept;
+  }
+
+  protected async attendanceStatusChange(pupil: Row) {
+    if (sameCode(pupil['AttendanceStatus'], PRESENT)) {
+      const status = await this.presentLeaveAlert(pupil);
+      if (!status) return;
+      await this.onUpdate(pupil, status, VALUES[status]);
+    } else if (sameCode(pupil['AttendanceStatus'], NC)) {
+      await this.onUpdate(pupil, PRESENT, '');
+      return;
+    } else {
+      await this.onUpdate(pupil, NC, VALUES[NC]);
+    }
+    this.pick(undefined);
+  }
+
+  /** Why the pupil has no result. Undefined leaves all as it is. */
+  private async presentLeaveAlert(pupil: Row): Promise<string | undefined> {
+    const alert = await this.alertCtrl.create({
+      header: pupil['StudNam'],
+      inputs: [
+        { type: 'radio', label: 'CWSN', value: CWSN, checked: true },
+        { type: 'radio', label: 'Absent', value: ABSENT },
+      ],
+      buttons: [
+        { text: 'Cancel', role: 'cancel' },
+        { text: 'Ok', role: 'ok' },
+      ],
+    });
+    await alert.present();
+    const { data, role } = await alert.onDidDismiss();
+    if (role === 'ok') return data?.values;
+    return pupil['value'] ? undefined : NC;
+  }
+
+  protected readonly saveData = async () => {
+    if (!this.network.isThere()) return;
+    this.loading.present('Loading Please Wait...', 1000);
+    const sitting = this.sitting();
+    const answer = await this.results.send(sitting);
+    if (!this.alertService.outcome(answer)) return;
+    await this.results.sync(sitting);
+    await this.ionViewWillEnter();
+  };
+
+  protected readonly onSync = async () => {
+    if (!this.network.isThere()) return;
+    if (await this.results.sync(this.sitting())) await this.ionViewWillEnter();
+    else this.alertService.refused(undefined);
+  };
+}

@@ -1,0 +1,111 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { UI } from '../../core/ui/ui';
+
+const YES = '1';
+const NO = '2';
+const SAVE = 'sports-question';
+
+/** What a physical-education teacher is asked once, before the sports pages open. */
+@Component({
+  selector: 'app-sports-question',
+  imports: [UI],
+  templateUrl: './sports-question.page.html',
+  styles: `
+    form {
+      padding: 16px 16px 0;
+    }
+  `,
+})
+export default class SportQuestionPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
+  private readonly nav = inject(NavController);
+
+  protected readonly sportForm = new FormGroup({
+    KWIB: new FormControl('', Validators.required),
+    PreferredDistrict: new FormControl<Code>('', Validators.required),
+    sportSpecialization: new FormControl('', Validators.required),
+    personalAchievement: new FormControl('', Validators.required),
+  });
+  /** The district is asked of those who are interested; the questions after it move up for the others. */
+  protected readonly isInterested = signal(false);
+  protected readonly answers = [
+    { label: 'Yes', value: YES },
+    { label: 'No', value: NO },
+  ];
+
+  protected readonly districts = signal<readonly PickerOption[] | undefined>(undefined);
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.getDistrictList(),
+    (answer) => {
+      if (!answer.dataStatus) this.alertService.refused(answer);
+      this.districts.set(
+        (answer['hapitation'] ?? []).map(({ DistId, DistName }: Row) => ({ value: DistId, label: DistName })),
+      );
+    },
+  );
+
+  ionViewWillEnter() {
+    this.sportForm.reset();
+    this.isInterested.set(false);
+    if (!this.districts()?.length) void this.list.read();
+  }
+
+  protected handleRadio(answer: string) {
+    const { PreferredDistrict } = this.sportForm.controls;
+    this.isInterested.set(answer === YES);
+    PreferredDistrict.setValidators(answer === YES ? Validators.required : null);
+    PreferredDistrict.updateValueAndValidity();
+  }
+
+  protected readonly handleSubmitBtn = async () => {
+    this.sportForm.markAllAsTouched();
+    if (this.sportForm.invalid) {
+      this.alertService.error('Please fill all required fields');
+      showFirstGap();
+      return;
+    }
+    const arrived = await this.hasArrived();
+    if (arrived === undefined) return this.alertService.refused(undefined);
+    const records = this.record();
+    const answer = arrived
+      ? { dataStatus: true }
+      : await this.unanswered.send(SAVE, records, () => this.ulorService.saveSportsDetail({ records }));
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.alertService.success('Form submitted successfully');
+    await this.nav.navigateForward('/tabs/sports-dashboard');
+  };
+
+  /** Whether an earlier save got there although its answer didn't; undefined when nobody says. */
+  private async hasArrived(): Promise<boolean | undefined> {
+    if (!(await this.unanswered.sent(SAVE))) return false;
+    const answer = await this.ulorService.getPetTcrList(this.session.teacher_id());
+    if (!answer) return undefined;
+    await this.unanswered.settled(SAVE);
+    return !!answer.dataStatus && !!answer.result?.length;
+  }
+
+  private record() {
+    const { KWIB, PreferredDistrict, sportSpecialization, personalAchievement } = this.sportForm.getRawValue();
+    return {
+      TchrId: this.session.teacher_id(),
+      SchlId: this.session.school_key_id(),
+      WrkngIntrst: KWIB,
+      PreDist: PreferredDistrict,
+      SportsSpclztn: sportSpecialization,
+      PrsnlAchvmnt: personalAchievement,
+    };
+  }
+}
