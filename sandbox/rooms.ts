@@ -20,6 +20,7 @@ import { wellness } from './health/wellness.ts';
 import { books } from './library/books.ts';
 import { buckets } from './library/buckets.ts';
 import { shelves } from './library/shelves.ts';
+import { stock } from './library/stock.ts';
 import { campaign } from './library/campaign.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
@@ -60,6 +61,7 @@ export const rooms = [
   shelves,
   buckets,
   campaign,
+  stock,
   schemes,
   busPasses,
   relief,

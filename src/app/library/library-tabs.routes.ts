@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 /** The pages of the library's own shell. */
 export const libraryTabsRoutes: Routes = [
@@ -11,11 +10,11 @@ export const libraryTabsRoutes: Routes = [
   { path: 'create-bucket', loadComponent: () => import('./create-bucket/create-bucket.page') },
   { path: 'school-dashboard', loadComponent: () => import('./school-dashboard/school-dashboard.page') },
   { path: 'book-stock', loadComponent: () => import('./book-stock/book-stock.page') },
-  comingSoon('school/addbook'),
-  comingSoon('school/booklist'),
-  comingSoon('school/bookdetails'),
-  comingSoon('bookdetails'),
-  comingSoon('library-tracking'),
-  comingSoon('shelf-delete-books'),
-  comingSoon('lumaro-draskol-book'),
+  { path: 'school/addbook', loadComponent: () => import('./addbook/addbook.page') },
+  { path: 'school/booklist', loadComponent: () => import('./booklist/booklist.page') },
+  { path: 'school/bookdetails', loadComponent: () => import('./bookdetails/bookdetails.page') },
+  { path: 'bookdetails', loadComponent: () => import('./bookdetails/bookdetails.page') },
+  { path: 'library-tracking', loadComponent: () => import('./library-tracking/library-tracking.page') },
+  { path: 'shelf-delete-books', loadComponent: () => import('./shelf-delete-books/shelf-delete-books.page') },
+  { path: 'lumaro-draskol-book', loadComponent: () => import('./lumaro-draskol-book/lumaro-draskol-book.page') },
 ];

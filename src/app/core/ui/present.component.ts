@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, input, model } from '@angular/core';
 import { Code } from '../http/envelope';
 
-/** Marks somebody present or absent with one tap: a green "P" or a red "A". */
+/** Marks somebody present or absent with one tap: a green "P" or a red "A", or other letters for another yes and no. */
 @Component({
   selector: 'app-present',
   template: `
@@ -9,10 +9,10 @@ import { Code } from '../http/envelope';
       type="button"
       [class.absent]="!present()"
       [disabled]="disabled()"
-      [attr.aria-label]="name() + ': ' + (present() ? 'P' : 'A')"
+      [attr.aria-label]="name() + ': ' + letter()"
       (click)="present.set(!present())"
     >
-      {{ present() ? 'P' : 'A' }}
+      {{ letter() }}
     </button>
   `,
   styles: `
@@ -41,5 +41,9 @@ export class PresentComponent {
   /** Whose mark it is, for those who can't see the row. */
   readonly name = input.required<Code>();
   readonly present = model.required<boolean>();
+  readonly yes = input('P');
+  readonly no = input('A');
   readonly disabled = input(false, { transform: booleanAttribute });
+
+  protected readonly letter = () => (this.present() ? this.yes() : this.no());
 }

@@ -10,6 +10,7 @@ import { UI } from '../../core/ui/ui';
 import { CampaignListsService } from '../campaign/campaign-lists.service';
 import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../campaign/reading-levels';
 import { CountComponent } from '../common/count.component';
+import { OVERTAKEN } from '../common/overtaken';
 import { SectionReadingsService } from '../campaign/section-readings.service';
 import {
   BookLine,
@@ -141,7 +142,7 @@ export default class BookReadingPage implements OnInit {
     if (!isSameReading(pupil, this.pupil())) {
       if (isSameReading(pupil, record)) return this.end({ dataStatus: true }); // its answer got lost
       this.pupil.set(pupil);
-      return this.alertService.warning('Saved from another phone meanwhile. Please check.', 4000);
+      return this.alertService.warning(OVERTAKEN, 4000);
     }
     return this.end(
       await this.ulorService.LDStudLevelCountStore({

@@ -1,0 +1,172 @@
+import type { Page } from '@playwright/test';
+import { books } from '../sandbox/library/books.ts';
+import { campaign } from '../sandbox/library/campaign.ts';
+import { stock } from '../sandbox/library/stock.ts';
+import { expect, goBack, logIn, test } from './app.ts';
+
+const SCHOOL = '90010200301';
+const ID = 4101;
+
+async function openLibrary(page: Page, ...tiles: string[]) {
+  await logIn(page, SCHOOL);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Library', exact: true }).first().click();
+  for (const name of tiles) await tap(page, name);
+}
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+
+test('the register is read page by page, and a book goes with its reason', async ({ page, sandbox }) => {
+  const register = sandbox.of(books).registers[ID];
+  const total = register.length;
+  await openLibrary(page, 'Book Stock', 'View Books');
+  await page.getByRole('button', { name: `Total no of books in library ${total}` }).click();
+  await expect(page.getByRole('listitem')).toHaveCount(100);
+  await tap(page, 'Previous');
+  await expect(page.getByText('No data found')).toBeVisible();
+
+  sandbox.answerNext('LibrBooksFrmShelfCntAndDet', 'drop');
+  await tap(page, 'Next');
+  await expect(page.getByText(/Unable to connect/)).toBeVisible();
+  await expect(page.getByRole('listitem').first()).toContainText(register[0].name);
+  await tap(page, 'Next');
+  await expect(page.getByRole('listitem').first()).toContainText(register[100].name);
+
+  await page.getByRole('searchbox').fill('Good Night Monkey');
+  await expect(page.getByRole('listitem')).toHaveCount(1);
+  await tap(page, 'Delete');
+  await tap(page, 'Submit');
+  await tap(page, 'Yes');
+  await expect(page.getByText('Please select the reason for delete')).toBeVisible();
+  await page.getByRole('radio', { name: 'Others' }).click();
+  await tap(page, 'Yes');
+  await page.getByRole('textbox', { name: 'Reason' }).fill('Wet');
+  await tap(page, 'Submit');
+  await expect(page.getByText('Book Deleted Successfully')).toBeVisible();
+  await expect(page.getByRole('listitem').first()).toContainText(register[0].name);
+  expect(register).toHaveLength(total - 1);
+  const sent = sandbox.requests.findLast(({ path }) => path.endsWith('LibrDelBookFromMastr'));
+  expect(sent?.body.records).toMatchObject({ Reason: '4', ReasonText: 'Wet' });
+});
+
+test('a new book is added once, though the answer was lost', async ({ page, sandbox }) => {
+  const register = sandbox.of(books).registers[ID];
+  const total = register.length;
+  await openLibrary(page, 'Book Stock', 'Add Books');
+  await tap(page, 'Save');
+  await expect(page.getByText('Please Fill all the Required Fields')).toBeVisible();
+  await field(page, 'Name of the Book').fill('மழை');
+  await field(page, 'No of copies available').fill('0');
+  await expect(field(page, 'No of copies available')).toHaveValue('');
+  await field(page, 'No of copies available').fill('12');
+  await page.getByRole('button', { name: /^Book Genre/ }).click();
+  await page.getByRole('option', { name: 'Others' }).click();
+  await field(page, 'Remarks').fill('A gift');
+  await tap(page, '6 to 8');
+
+  for (const [answer, length] of [
+    ['drop', total],
+    ['lose', total + 1],
+  ] as const) {
+    sandbox.answerNext('SaveLibrBookDetails', answer);
+    await tap(page, 'Save');
+    await expect(page.getByText(/Unable to connect/)).toBeVisible();
+    await expect(page.getByText(/Unable to connect/)).toBeHidden();
+    expect(register).toHaveLength(length);
+  }
+  await tap(page, 'Save');
+  await expect(page.getByText('Book Details Saved Successfully')).toBeVisible();
+  await expect(field(page, 'Name of the Book')).toHaveValue('');
+  expect(register.slice(total)).toMatchObject([{ name: 'மழை', copies: 12, grade: 2, genre: 11, remarks: 'A gift' }]);
+});
+
+test('a book on a shelf keeps its name and its copies, and the list its place', async ({ page, sandbox }) => {
+  const { registers, shelves } = sandbox.of(books);
+  const book = registers[ID].find(({ BookId }) => shelves.some(({ copies }) => copies[0]?.BookId === BookId))!;
+  book.copies = 5;
+  await openLibrary(page, 'Book Stock', 'View Books');
+  await page.getByRole('button', { name: /added in shelf/ }).click();
+  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(0);
+  await page.getByRole('listitem').filter({ hasText: book.name }).getByRole('button', { name: 'Edit' }).click();
+  await expect(field(page, 'Name of the Book')).toBeDisabled();
+  await field(page, 'No of copies available').fill('4');
+  await tap(page, 'Save');
+  await expect(page.getByText('Minimum 5 allowed')).toBeVisible();
+  await field(page, 'No of copies available').fill('6');
+  await tap(page, 'Save');
+  await expect(page.getByRole('heading', { name: 'Total no of books added in shelf' })).toBeVisible();
+  await expect(page.getByRole('listitem').filter({ hasText: book.name })).toContainText('6 Copies');
+  await goBack(page);
+  await expect(page.getByRole('heading', { name: 'Books List' })).toBeVisible();
+});
+
+test('a book deleted from a shelf is settled once, by whoever comes first', async ({ page, sandbox }) => {
+  const { deleted } = sandbox.of(books);
+  const count = deleted.length;
+  await openLibrary(page, 'Delete books from shelf');
+  const entries = page.locator('ion-card');
+  await expect(entries).toHaveCount(count);
+  await entries.first().getByRole('button', { name: 'Remove' }).click();
+  await tap(page, 'Yes');
+  await expect(page.getByText('Book Removed Successfully')).toBeVisible();
+  await expect(entries).toHaveCount(count - 1);
+  deleted.shift();
+  await entries.first().getByRole('button', { name: 'Delete' }).click();
+  await tap(page, 'Yes');
+  await expect(page.getByText('This book has been settled meanwhile')).toBeVisible();
+  await expect(entries).toHaveCount(count - 2);
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('DeleteMisdBkListFrmMastr'))).toHaveLength(1);
+});
+
+test('the school tells once what was delivered, and corrects it later', async ({ page, sandbox }) => {
+  const { receipts, master } = sandbox.of(stock);
+  const own = () => receipts.filter(({ SchoolId }) => SchoolId === ID);
+  await openLibrary(page, 'Delivery Tracking');
+  const mark = (name: string) => page.getByRole('button', { name: `The Weaver and the Moon, ${name}` });
+  await mark('Damaged').click();
+  await mark('Received').click();
+  await expect(mark('Damaged')).toHaveText('N');
+  await expect(mark('Damaged')).toBeDisabled();
+  sandbox.answerNext('LibBookRcvd', { body: { dataStatus: false, message: 'No Data Found' } });
+  sandbox.answerNext('LibBookRcvd', 'lose');
+  await tap(page, 'Submit');
+  await expect(page.getByText(/Unable to connect/)).toBeVisible();
+  await tap(page, 'Submit');
+  await expect(page.getByText('Saved successfully')).toBeVisible();
+  expect(own()).toHaveLength(master.length);
+
+  await tap(page, 'Delivery Tracking');
+  await expect(mark('Received')).toHaveText('N');
+  await mark('Received').click();
+  own()[0]['DfctvBksPrsnce'] = 1;
+  await tap(page, 'Submit');
+  await expect(page.getByText(/another phone/)).toBeVisible();
+  await mark('Received').click();
+  await tap(page, 'Submit');
+  await expect(page.getByText('Updated Successfully')).toBeVisible();
+  expect(own().slice(0, 2)).toMatchObject([{ DfctvBksPrsnce: 1 }, { StckRcvdYN: 1, DfctvBksPrsnce: 2 }]);
+});
+
+test('the campaign books that arrived are counted within their limits', async ({ page, sandbox }) => {
+  const { stocks } = sandbox.of(campaign);
+  await openLibrary(page, 'Luumero Draskel Book List');
+  await expect(field(page, 'Red Ball')).toHaveAttribute('readonly');
+  await field(page, 'My Cat').fill('0');
+  await tap(page, 'Submit');
+  await expect(page.getByText('Field is Required')).toBeVisible();
+  await field(page, 'மழை வருது').fill('8');
+  sandbox.answerNext('LDBookStockListStore', 'lose');
+  await tap(page, 'Submit');
+  await expect(page.getByText(/Unable to connect/)).toBeVisible();
+  await tap(page, 'Submit');
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  const own = stocks.filter(({ school_id }) => school_id === ID).map(({ book_id, stocks }) => [book_id, stocks]);
+  expect(own).toEqual([
+    [1, 12],
+    [2, 0],
+    [3, '30'],
+    [4, '8'],
+    [6, '0'],
+  ]);
+});

@@ -1,0 +1,211 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { UI } from '../../core/ui/ui';
+import { BookEntry, isBook, isSameEntry, OTHER_GENRE, problemOf } from './book-record';
+import { GradeComponent } from './grade.component';
+
+const NEW_BOOK = 'library-book';
+/** The server hands its lists out by the hundred. */
+const FULL_PAGE = 100;
+
+/** Adds a book to the school's register, or changes one that is in it. */
+@Component({
+  selector: 'app-addbook',
+  imports: [UI, GradeComponent],
+  templateUrl: './addbook.page.html',
+  styleUrl: './addbook.page.css',
+})
+export default class AddbookPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  /** 1 for a book that is there already; the next ones tell of it. */
+  readonly edit = input<string>();
+  readonly index = input<string>();
+  readonly bookname = input<string>();
+  readonly copy = input<string>();
+  readonly grade = input<string>();
+  readonly genre = input<string>();
+  readonly remarks = input<string>();
+  readonly InShelf = input<string>();
+  /** The list that the user came from. */
+  readonly id = input<string>();
+  readonly title = input<string>();
+  readonly count = input<string>();
+  readonly totalbook = input<string>();
+  readonly page = input<string>();
+  readonly book = input<string>();
+
+  protected readonly heading = computed(() => (this.book() && this.title()) || 'Edit Book');
+  protected readonly messages = {
+    required: 'Field is required',
+    pattern: 'Invalid Format',
+    maxlength: 'Invalid Format',
+  };
+
+  protected readonly form = new FormGroup({
+    BkNam: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    Bkcps: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern('[0-9]*'), Validators.maxLength(3)],
+    }),
+    BkGenre: new FormControl<Code>('', { nonNullable: true, validators: Validators.required }),
+    ReMarks: new FormControl('', { nonNullable: true }),
+    BkGrd: new FormControl<Code>('', { nonNullable: true, validators: Validators.required }),
+  });
+  private readonly chosenGenre = toSignal(this.form.controls.BkGenre.valueChanges);
+  protected readonly asksRemarks = computed(() => sameCode(this.chosenGenre(), OTHER_GENRE));
+
+  /** Empty for a new book. */
+  private bookId: Code = '';
+  private isOnShelf = false;
+  /** How many books the school has; empty when that isn't known. */
+  private total: Code = '';
+
+  protected readonly genres = signal<readonly PickerOption[]>([]);
+  protected readonly genreList = new SavedRecord(
+    () => this.ulorService.LibrBookGenreGet(),
+    (answer) => {
+      this.genres.set(rowsOf(answer).map(({ IndxId, BookGenre }) => ({ value: IndxId, label: BookGenre })));
+      if (!answer.dataStatus) return;
+      this.form.controls.BkGenre.setValue(this.genre() ?? '');
+      if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.remarks() ?? '');
+    },
+  );
+
+  constructor() {
+    const { BkGenre, Bkcps } = this.form.controls;
+    BkGenre.valueChanges.pipe(takeUntilDestroyed()).subscribe((genre) => this.onGenre(genre));
+    Bkcps.valueChanges.pipe(takeUntilDestroyed()).subscribe((copies) => {
+      if (copies && Number(copies) === 0) Bkcps.setValue('');
+    });
+  }
+
+  ionViewWillEnter() {
+    this.begin();
+    if (sameCode(this.edit(), 1)) {
+      this.bookId = this.index();
+      this.isOnShelf = sameCode(this.InShelf(), 1);
+      this.form.patchValue({ BkNam: this.bookname(), Bkcps: this.copy(), BkGrd: this.grade() });
+    }
+    const { BkNam, BkGrd } = this.form.controls;
+    for (const control of [BkNam, BkGrd]) control[this.isOnShelf ? 'disable' : 'enable']();
+    this.countBooks();
+    return this.genreList.read();
+  }
+
+  /** With an empty form, for a new book. */
+  private begin() {
+    this.form.reset();
+    this.form.enable();
+    this.bookId = '';
+    this.isOnShelf = false;
+  }
+
+  private onGenre(genre: Code) {
+    const { ReMarks } = this.form.controls;
+    ReMarks.setValidators(sameCode(genre, OTHER_GENRE) ? Validators.required : null);
+    ReMarks.reset();
+  }
+
+  private async countBooks(): Promise<ResponseEnvelope | undefined> {
+    const answer = await this.listPage(1);
+    if (answer) this.total = answer.dataStatus ? (answer.result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? '') : '';
+    return answer;
+  }
+
+  private listPage(page: number) {
+    return this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
+  }
+
+  protected readonly onSave = async () => {
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.alertService.error('Please Fill all the Required Fields');
+      showFirstGap();
+      return;
+    }
+    const entry = this.form.getRawValue();
+    const problem = problemOf(entry, this.isOnShelf ? this.copy() : undefined);
+    if (problem) return this.alertService.error(problem);
+
+    const answer = this.bookId ? await this.post(entry, this.bookId) : await this.add(entry);
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.alertService.success('Book Details Saved Successfully');
+    this.begin();
+    this.countBooks();
+    if (this.id() && this.isInView()) await this.goBack();
+  };
+
+  private post(entry: BookEntry, IndxId: Code) {
+    const { BkNam, Bkcps, BkGenre, ReMarks, BkGrd } = entry;
+    const record = {
+      IndxId,
+      SchlId: this.session.school(),
+      CrtnUsr: this.session.ulor_username(),
+      NumBks: this.total,
+      ...{ BkNam, Bkcps, BkGenre, ReMarks, BkGrd },
+    };
+    return this.ulorService.savelibraryDetails({ records: [record] });
+  }
+
+  /** A new book has no id: after a save without an answer the school's list tells whether it is there. */
+  private async add(entry: BookEntry): Promise<ResponseEnvelope | undefined> {
+    const sent = await this.unanswered.sent<BookEntry & { total: Code }>(NEW_BOOK);
+    let IndxId: Code = '';
+    if (sent && sent.BkNam === entry.BkNam) {
+      const arrived = await this.find(sent);
+      if (!arrived) return undefined;
+      IndxId = arrived['BookId'] ?? '';
+      if (IndxId && isSameEntry(sent, entry)) {
+        await this.unanswered.settled(NEW_BOOK);
+        return { dataStatus: true };
+      }
+    }
+    return this.unanswered.send(NEW_BOOK, { ...entry, total: this.total }, () => this.post(entry, IndxId));
+  }
+
+  /** The book's row; an empty one when it isn't there, undefined when that can't be known. */
+  private async find(sent: BookEntry & { total: Code }): Promise<Row | undefined> {
+    let answer = await this.countBooks();
+    if (sent.total !== '' && sameCode(this.total, sent.total)) return answer && {};
+    for (let page = 1; answer; answer = await this.listPage(++page)) {
+      const rows: Row[] = answer.result?.BooksFrmShelfDetails ?? [];
+      const row = rows.find((row) => isBook(row, sent));
+      if (row || rows.length !== FULL_PAGE) return row ?? {};
+    }
+    return undefined;
+  }
+
+  protected readonly goBack = () => {
+    if (!this.id()) return this.nav.navigateBack('/library-tabs/book-stock');
+    const queryParams = {
+      id: this.id(),
+      title: this.title(),
+      count: this.count(),
+      totalbook: this.totalbook(),
+      page: this.page(),
+    };
+    return this.nav.navigateBack('/library-tabs/bookdetails', { queryParams });
+  };
+
+  protected readonly onCancel = () => {
+    this.begin();
+    return this.goBack();
+  };
+}

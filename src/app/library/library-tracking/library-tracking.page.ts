@@ -1,0 +1,118 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { OVERTAKEN } from '../common/overtaken';
+import {
+  isAnswered,
+  isSameAnswer,
+  newReceipt,
+  NO,
+  Receipt,
+  receiptRecord,
+  savedReceipt,
+  withDefectives,
+  withStocks,
+  YES,
+} from './receipts';
+
+/** What the school has told, or the books to tell of when it hasn't yet. */
+interface Delivery {
+  isNew: boolean;
+  answer: ResponseEnvelope;
+}
+
+const linesOf = ({ isNew, answer }: Delivery): readonly Receipt[] =>
+  rowsOf(answer).map(isNew ? newReceipt : savedReceipt);
+
+/** Whether the library books that the department sent have arrived, and arrived whole. */
+@Component({
+  selector: 'app-library-tracking',
+  imports: [UI],
+  templateUrl: './library-tracking.page.html',
+  styleUrl: './library-tracking.page.css',
+})
+export default class LibraryTrackingPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+  private readonly school = inject(UserSessionService).school_id();
+
+  private isNew = false;
+  /** As the server has them. */
+  private told: readonly Receipt[] = [];
+  /** Undefined when there is nothing to tell of. */
+  protected readonly lines = signal<readonly Receipt[] | undefined>(undefined);
+  protected readonly rows = computed(() =>
+    this.lines()?.map((line) => ({
+      ...line,
+      name: String(line.BookTittle ?? ''),
+      isReceived: line.Stocks === YES,
+      isDamaged: line.Defectives === YES,
+      isLocked: line.Stocks === NO,
+    })),
+  );
+
+  protected readonly delivery = new SavedRecord<void, Delivery>(
+    async () => {
+      const saved = await this.ulorService.LibBookRcvdGetBySchl(this.school);
+      if (!saved || saved.dataStatus) return saved && { isNew: false, answer: saved };
+      const master = await this.ulorService.LibBookMaster(this.school);
+      return master && { isNew: true, answer: master };
+    },
+    (delivery) => {
+      if (!delivery.answer.dataStatus) this.alertService.refused(delivery.answer);
+      this.show(delivery);
+    },
+  );
+
+  ionViewWillEnter() {
+    return this.delivery.read();
+  }
+
+  private show(delivery: Delivery) {
+    this.isNew = delivery.isNew;
+    this.told = linesOf(delivery);
+    this.lines.set(delivery.answer.dataStatus ? this.told : undefined);
+  }
+
+  protected getBookStocks(place: number) {
+    this.change(place, withStocks);
+  }
+
+  protected getBookDefectives(place: number) {
+    this.change(place, withDefectives);
+  }
+
+  private change(place: number, answer: (line: Receipt) => Receipt) {
+    this.lines.update((lines) => lines?.map((line, i) => (i === place ? answer(line) : line)));
+  }
+
+  protected readonly onSubmit = async () => {
+    const lines = this.lines() ?? [];
+    if (!lines.every(isAnswered)) return this.alertService.error('Please Fill Book Data');
+    const stored = await this.delivery.stored();
+    if (!stored?.answer.dataStatus) return this.alertService.refused(stored?.answer);
+    const told = linesOf(stored);
+    if (stored.isNew !== this.isNew || !isSameAnswer(told, this.told)) {
+      if (!stored.isNew && isSameAnswer(told, lines)) return this.end({ dataStatus: true }); // its answer got lost
+      this.show(stored);
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
+    const records = lines.map((line) => receiptRecord(line, this.isNew));
+    return this.end(
+      await (this.isNew ? this.ulorService.LibBookRcvd({ records }) : this.ulorService.LibBookRcvdUpdate({ records })),
+    );
+  };
+
+  private async end(answer: ResponseEnvelope | undefined) {
+    if (!this.alertService.outcome(answer) || !this.isInView()) return;
+    await this.nav.navigateBack('/library-tabs/school-dashboard', { queryParams: { page: 1 } });
+  }
+}

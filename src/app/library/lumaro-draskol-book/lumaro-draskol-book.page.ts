@@ -1,0 +1,96 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { CountComponent } from '../common/count.component';
+import { OVERTAKEN } from '../common/overtaken';
+import { countIn, isFilled, problemIn, StockLine, stockLine, stockRecord, withTyped } from './stock-lines';
+
+/** How many copies of each book of the reading campaign the school has received. */
+@Component({
+  selector: 'app-lumaro-draskol-book',
+  imports: [UI, CountComponent],
+  templateUrl: './lumaro-draskol-book.page.html',
+  styles: `
+    td:last-child {
+      width: 88px;
+    }
+    app-count {
+      width: 80px;
+    }
+  `,
+})
+export default class LumaroDraskolBookPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+  private readonly school = this.session.school_id();
+
+  protected readonly lines = signal<readonly StockLine[]>([]);
+  protected readonly submitted = signal(false);
+  protected readonly rows = computed(() =>
+    this.lines().map((line) => {
+      const problem = problemIn(line);
+      const isWrong = !!problem && (problem !== 'required' || this.submitted());
+      const take = (typed: string) => this.enter(line, typed);
+      return { ...line, name: String(line.name ?? ''), count: countIn(line), problem, isWrong, take };
+    }),
+  );
+
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.LDBookList({ SchlId: this.school }),
+    (answer) => this.lines.set(rowsOf(answer).map(stockLine)),
+  );
+
+  ionViewWillEnter() {
+    this.submitted.set(false);
+    return this.list.read();
+  }
+
+  private enter({ book }: StockLine, typed: string) {
+    this.lines.update((lines) => lines.map((line) => (line.book === book ? { ...line, typed } : line)));
+    return undefined;
+  }
+
+  protected readonly submit = async () => {
+    if (!this.isReady()) return;
+    const stored = await this.list.stored();
+    if (!stored?.dataStatus) return this.alertService.refused(stored);
+    const shown = this.lines();
+    this.lines.set(withTyped(rowsOf(stored).map(stockLine), shown));
+    const isOvertaken = countTyped(this.lines()) < countTyped(shown);
+    if (isOvertaken) return this.alertService.warning(OVERTAKEN, 4000);
+    if (!this.isReady()) return;
+
+    const records = this.lines()
+      .filter(isFilled)
+      .map((line) => stockRecord(line, this.school, this.session.ulor_username()));
+    const answer = await this.ulorService.LDBookStockListStore({ records });
+    if (this.alertService.outcome(answer) && this.isInView()) await this.goBack();
+  };
+
+  private isReady(): boolean {
+    const isSound = !this.lines().some(problemIn);
+    this.submitted.set(!isSound);
+    if (!isSound) {
+      this.alertService.error('Field is Required');
+      showFirstGap();
+    } else if (!this.lines().some(isFilled)) {
+      this.alertService.error('Please fill minimum one books');
+      return false;
+    }
+    return isSound;
+  }
+
+  private readonly goBack = () => this.nav.navigateBack('/library-tabs/school-dashboard', { queryParams: { page: 1 } });
+}
+
+const countTyped = (lines: readonly StockLine[]) => lines.filter(({ typed }) => typed !== undefined).length;

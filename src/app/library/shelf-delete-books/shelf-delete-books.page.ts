@@ -1,0 +1,74 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { DELETE_REASONS, ReasonService } from '../common/reason.service';
+
+/** How an entry is settled: `MasterDelete` says it to the server. */
+const SETTLEMENTS = [
+  { name: 'Delete', icon: 'trash', MasterDelete: '1' },
+  { name: 'Remove', icon: 'close', MasterDelete: '2' },
+];
+const OWN_WORDS = 4;
+
+/** The books that teachers deleted from their class shelves, for the school to settle. */
+@Component({
+  selector: 'app-shelf-delete-books',
+  imports: [UI],
+  templateUrl: './shelf-delete-books.page.html',
+  styleUrl: './shelf-delete-books.page.css',
+})
+export default class ShelfDeleteBooksPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly reasons = inject(ReasonService);
+  private readonly school = inject(UserSessionService).school();
+
+  private readonly rows = signal<Row[]>([]);
+  protected readonly entries = computed(() =>
+    this.rows().map((row) => ({
+      id: row['IndxId'],
+      name: row['BookName'],
+      facts: [
+        { label: 'Teacher Name', value: row['TeacherName'] },
+        { label: 'Class', value: row['ClsId'] },
+        { label: 'Section', value: row['ClsSection'] },
+        { label: 'Reason', value: reasonOf(row) },
+      ],
+      buttons: SETTLEMENTS.map((settlement) => ({ ...settlement, run: () => this.settle(row, settlement) })),
+    })),
+  );
+
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.DeletedBkListFrmShelf(this.school),
+    (answer) => this.rows.set(rowsOf(answer)),
+  );
+
+  ionViewWillEnter() {
+    return this.list.read();
+  }
+
+  private async settle({ IndxId, DeletedBookId, BookName }: Row, { name, MasterDelete }: (typeof SETTLEMENTS)[number]) {
+    const question = { header: name, subHeader: 'Are you sure ?', message: BookName, buttons: ['No', 'Yes'] as const };
+    if (!(await this.reasons.confirm(question))) return;
+    await this.list.save(async () => {
+      const stored = await this.list.stored();
+      if (!stored) {
+        this.alertService.refused(stored);
+        return false;
+      }
+      if (!rowsOf(stored).some((row) => sameCode(row['IndxId'], IndxId))) {
+        this.alertService.warning('This book has been settled meanwhile');
+        return true;
+      }
+      const records = { BookId: DeletedBookId, IndxId, MasterDelete };
+      return this.alertService.outcome(await this.ulorService.DeleteMisdBkListFrmMastr({ records }));
+    });
+  }
+}
+
+const reasonOf = ({ Reason, ReasonText }: Row) =>
+  sameCode(Reason, OWN_WORDS) ? ReasonText : DELETE_REASONS.find(({ value }) => sameCode(value, Reason))?.label;
