@@ -128,6 +128,7 @@ test('the school tells once what was delivered, and corrects it later', async ({
   await mark('Received').click();
   await expect(mark('Damaged')).toHaveText('N');
   await expect(mark('Damaged')).toBeDisabled();
+  // The first one answers the look at what is there, the second one the save.
   sandbox.answerNext('LibBookRcvd', { body: { dataStatus: false, message: 'No Data Found' } });
   sandbox.answerNext('LibBookRcvd', 'lose');
   await tap(page, 'Submit');
