@@ -82,7 +82,7 @@ test('why a listed child left school is saved once, and opens again as it was', 
   await page.clock.resume();
   await expect(page.getByText('Updated Successfully')).toBeVisible();
   expect(records).toMatchObject([{ StudID: child['stud_id'], MigrntAddrs: '7, Lake Side' }]);
-  await expect(page.getByText(other['student_name'])).toBeVisible();
+  await expect(page.getByRole('strong').filter({ hasText: other['student_name'] })).toBeVisible();
 });
 
 test('a child who never went to school is found by a day check, and completes it', async ({ page, sandbox }) => {
@@ -144,6 +144,17 @@ test('a child who never went to school is found by a day check, and completes it
   await submit(page);
   await expect(page).toHaveURL(/never-enrolled-stu-list/);
   expect(records).toMatchObject([{ IndxID: check['id'], flag: 1, StudentName: 'Muthu', StudentType: 2, Dob: null }]);
+
+  const details = JSON.stringify({ student_name: 'Muthu' });
+  await open(page, `/tabs/ooscquestions?Id=2&fun=edit&IndxID=${check['id']}&studentDetails=${details}`);
+  await expect(page.getByRole('textbox', { name: 'Address of the child' })).toHaveValue('4, Lake Side');
+  await expect(page.getByRole('radio', { name: 'No' })).toBeChecked();
+  for (const choice of ['Gender, Boy', 'Enrolled, Rag Pickers', 'centers, Government High School, Kunnam']) {
+    await expect(page.getByRole('button', { name: choice })).toBeVisible();
+  }
+  await submit(page);
+  await expect(page.getByText('Updated Successfully')).toBeVisible();
+  expect(records).toHaveLength(1);
 });
 
 test('referred children are surveyed without a school, a duplicate only once it is confirmed', async ({

@@ -15,6 +15,8 @@ import { Row, sameCode } from '../core/http/envelope';
 })
 export class ListedChildComponent {
   readonly child = input.required<Row>();
+  /** How the surveys ask for it. */
+  readonly abledText = input('Whether the child is differently abled');
 
   protected readonly facts = computed(() => {
     const child = this.child();
@@ -25,7 +27,7 @@ export class ListedChildComponent {
       ['3. Mother Name', child['mother_name']],
       ['4. Student Ulor No', child['new_ulor_id']],
       ['5. Address of the child', child['Address']],
-      ['6. Whether the child is differently abled', isAbled(1) ? 'Yes' : isAbled(2) ? 'No' : ''],
+      [`6. ${this.abledText()}`, isAbled(1) ? 'Yes' : isAbled(2) ? 'No' : ''],
       ...(isAbled(1) ? [['(i). Disability Type', child['diff_abled_reason']]] : []),
     ];
   });

@@ -60,7 +60,7 @@ const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
         @if (file(); as rule) {
           <button type="button" class="app-control" (click)="take(choose(rule), rule)">
             <ion-icon name="document-attach" aria-hidden="true" />
-            File
+            {{ fileText() }}
           </button>
         }
       </div>
@@ -155,6 +155,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly gallery = input(undefined, { transform: way(PICTURES) });
   readonly file = input(undefined, { transform: way([...PICTURES, 'pdf']) });
   readonly cameraText = input('Camera');
+  readonly fileText = input('File');
   /** Empty says nothing. */
   readonly uploaded = input('File Uploaded Successfully');
   readonly failed = input('Error in Uploading File please try again');

@@ -121,14 +121,14 @@ export default class OoscquestionsPage {
   }
 
   protected onSurveyChange({ control }: Question) {
-    const { survey_today } = this.dayCheckForm.given();
-    const hasStayed = survey_today === '2';
-    if (control === 'survey_today' && hasStayed) {
-      this.dayCheckForm.empty(DAY_CHECK_KEYS.filter((key) => key !== control));
-      this.alertService.error("You didn't go for the survey today");
-      this.pane.set('start');
-    }
-    if (['survey_today', 'survey_NEC'].includes(control)) this.isDayCheckOpen.set(survey_today === '1');
+    if (!['survey_today', 'survey_NEC'].includes(control)) return;
+    const hasGone = this.dayCheckForm.given()['survey_today'] === '1';
+    if (hasGone) this.isDayCheckOpen.set(true);
+    if (hasGone || control === 'survey_NEC') return;
+    this.dayCheckForm.empty(DAY_CHECK_KEYS.filter((key) => key !== control));
+    this.isDayCheckOpen.set(false);
+    this.alertService.error("You didn't go for the survey today");
+    this.pane.set('start');
   }
 
   protected readonly onSurveySave = async () => {

@@ -4,7 +4,14 @@ import { Code, Row } from '../../core/http/envelope';
 import { SurveyForm } from '../questions/survey-form';
 import { dropOutReasons } from './lists';
 import { Child, freshAnswers, isNeverEnrolled, keptAnswers, KEYS, savedAnswers } from './record';
-import { LISTED_REASON_RULES, LISTED_RULES, NEVER_ENROLLED_REASON_RULES, NEVER_ENROLLED_RULES } from './rules';
+import {
+  DISABILITY_RULES,
+  TRAINING_RULES,
+  LISTED_REASON_RULES,
+  LISTED_RULES,
+  NEVER_ENROLLED_REASON_RULES,
+  NEVER_ENROLLED_RULES,
+} from './rules';
 
 /** One child's questionnaire, from its opening to the last save, also when the page has gone on to another child. */
 export type Questionnaire = ReturnType<typeof openForm>;
@@ -36,4 +43,5 @@ export function showSaved({ child, form, asksDropOut, reasons }: Questionnaire, 
   } else if (child.mode === '4') {
     asksDropOut.set(true);
   }
+  if (saved && isNeverEnrolled(child)) form.apply([...DISABILITY_RULES, ...TRAINING_RULES]);
 }

@@ -83,6 +83,7 @@ export const BASIC_DATA: readonly Question[] = [
     star: true,
     placeholder: 'Please Enter Address',
     most: 200,
+    silent: 'pattern',
   },
   {
     ...typed,
@@ -114,6 +115,7 @@ export const BASIC_DATA: readonly Question[] = [
     label: 'Mobile number of parent / guardian',
     star: true,
     most: 10,
+    silent: 'required',
   },
   {
     ...number,
@@ -293,6 +295,7 @@ export const REASON_DATA: readonly Question[] = [
       tooLarge: 'File Can`t uploaded because Image size should not exceed 1GB',
       smallLetters: true,
     },
+    fileText: 'Click to Upload',
     soon: 'required',
   },
   {

@@ -40,6 +40,10 @@ export class QuestionComponent {
     const { no = '', label } = this.question();
     return `${this.textOf(no)} ${this.textOf(label)}`.trim().replace(/\s+/g, ' ');
   });
+  protected readonly messages = computed(() => {
+    const { wrong = 'Invalid Format', silent = '' } = this.question();
+    return { required: 'Field is required', pattern: wrong, [silent]: '' };
+  });
   protected readonly isStarred = computed(() => {
     const { star } = this.question();
     return typeof star === 'function' ? star(this.form().answers()) : !!star;

@@ -60,9 +60,12 @@ export interface Question {
   camera?: FileRule;
   gallery?: FileRule;
   file?: FileRule;
+  fileText?: string;
 
   /** Said of an answer that has the wrong form. */
   wrong?: string;
+  /** Of this mistake nothing is said below the control. */
+  silent?: 'pattern' | 'required';
   /** What is said at once, of an answer that the user hasn't touched. */
   soon?: 'pattern' | 'required';
   /** What is wrong with the answer beside others. */
