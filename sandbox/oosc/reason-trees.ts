@@ -75,3 +75,25 @@ export const dropoutReasons = reasons.flatMap(([reason_type_id, reason_type, sub
     }));
   }),
 );
+
+const migrations = ['Seasonal Migration', 'Permanently migrated'];
+
+const neverEnrolled: [id: number, reason: string, sub_reason: string, type?: string, sub_types?: string[]][] = [
+  [1, 'Family', 'Looks after brothers and sisters'],
+  [2, 'Family', 'Single parent'],
+  [10, 'Migration', 'Family of workers', 'Outbound (The child migrated and has gone out)', migrations],
+  [12, 'Migration', 'Family of workers', 'Inbound (The Child migrated and has come in)', migrations],
+  [14, 'Migration', 'Family of workers', 'Moves from place to place'],
+  [15, 'Migration', 'Nomads'],
+  [20, 'Health', 'Illness of the child', 'Long treatment'],
+  [21, 'Health', 'Illness of the child', 'Others, please specify'],
+  [22, 'Health', 'Illness of a parent'],
+  [80, 'School', 'Denial of admission in School'],
+  [81, 'School', 'No school nearby'],
+  [90, 'TO BE VALIDATED', 'Not known'],
+];
+
+/** Why a child never went to a school: a row for each way through the tree. */
+export const neverEnrolledReasons = neverEnrolled.flatMap(([id, reason, sub_reason, type = '', subTypes = ['']]) =>
+  subTypes.map((sub_type, index) => ({ id: id + index, reason, sub_reason, type, sub_type })),
+);

@@ -1,6 +1,5 @@
 import { Routes } from '@angular/router';
 import { asksBeforeHome } from '../core/feedback/leave-guard';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const ooscRoutes: Routes = [
   { path: 'oosctype', loadComponent: () => import('./oosctype/oosctype.page') },
@@ -11,9 +10,16 @@ export const ooscRoutes: Routes = [
     loadComponent: () => import('./ooscnewsurvey/ooscnewsurvey.page'),
     canDeactivate: [asksBeforeHome],
   },
-  comingSoon('never-enrolled-stu-list'),
+  {
+    path: 'never-enrolled-stu-list',
+    loadComponent: () => import('./never-enrolled-stu-list/never-enrolled-stu-list.page'),
+  },
   { path: 'survey-by-me', loadComponent: () => import('./survey-by-me/survey-by-me.page') },
-  comingSoon('neverenrollment-quest'),
+  {
+    path: 'neverenrollment-quest',
+    loadComponent: () => import('./neverenrollment-quest/neverenrollment-quest.page'),
+    canDeactivate: [asksBeforeHome],
+  },
   {
     path: 'ooscquestions',
     loadComponent: () => import('./ooscquestions/ooscquestions.page'),

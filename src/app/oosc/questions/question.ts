@@ -54,8 +54,9 @@ export interface Question {
   placeholder?: string;
   /** The most characters. */
   most?: number;
-  min?: string;
-  max?: string;
+  /** Of a date. */
+  min?: Text;
+  max?: Text;
   /** Of a photo, by where it comes from. */
   camera?: FileRule;
   gallery?: FileRule;

@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test';
+import { neverEnrolled } from '../sandbox/oosc/never-enrolled.ts';
+import { expect, goBack, logIn, test } from './app.ts';
+
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const answer = (page: Page, question: string, text: string) => page.getByRole('textbox', { name: question }).fill(text);
+const choose = (page: Page, question: string, option: string) =>
+  page.getByRole('radiogroup', { name: question }).getByRole('radio', { name: option }).click();
+
+async function pick(page: Page, question: string, option: string) {
+  await page.getByRole('button', { name: question }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function openList(page: Page) {
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 11.5, longitude: 78.25 });
+  await logIn(page, '1002');
+  await tap(page, 'Close');
+  await tap(page, 'OOSC');
+  await page.getByRole('button', { name: /^Never enrolled student/ }).click();
+  await expect(page.getByRole('heading', { name: 'Survey by me' })).toBeVisible();
+}
+
+async function checkTheDay(page: Page, found: 'Yes' | 'No') {
+  await tap(page, 'Add');
+  await choose(page, '1. Have you gone', 'Yes');
+  await pick(page, '(I). If Yes, Please select the block', 'Thenmalai');
+  await pick(page, '(II). If Yes, Please select the local body', 'Other');
+  await answer(page, '(III). If Yes', 'Lake Side');
+  await choose(page, '2. Have you identified', found);
+  await tap(page, 'Submit');
+}
+
+test('a child is recorded after a day check that found one, and opens again as it was', async ({ page, sandbox }) => {
+  test.setTimeout(120_000);
+  const { rows } = sandbox.of(neverEnrolled);
+  await openList(page);
+  await tap(page, 'Add');
+  await tap(page, 'Add');
+  await choose(page, '1. Have you gone', 'No');
+  await expect(page.getByText("You didn't go for the survey today")).toBeVisible();
+  await tap(page, 'Add');
+  await tap(page, 'Submit');
+  await expect(page.getByText('Please fill the above fields')).toBeVisible();
+  await goBack(page);
+
+  await tap(page, 'Add');
+  await checkTheDay(page, 'No');
+  await expect(page.getByRole('button', { name: 'Add' })).toHaveCount(1);
+  await expect(page.getByRole('heading', { name: 'Survey Check' })).toBeVisible();
+
+  // Its answer gets lost: the server has the check all the same.
+  const before = rows.length;
+  sandbox.answerNext('/OoscNvrEnrollSave', 'lose');
+  await checkTheDay(page, 'Yes');
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await tap(page, 'Submit');
+  await expect(page.getByRole('heading', { name: 'Survey Check' })).toBeVisible();
+  expect(rows).toHaveLength(before + 1);
+  expect(rows.at(-1)).toMatchObject({
+    survey_district: 1,
+    survey_block: 11,
+    survey_local_body: '13298',
+    survey_habitation: 'Lake Side',
+    identify_child_yn: '1',
+  });
+
+  await tap(page, 'Add');
+  await answer(page, '1. Student name', 'Malar');
+  await answer(page, '2. Address', '4, Lake Side');
+  await pick(page, '5. Gender', 'Girl');
+  await page.getByRole('button', { name: '6. Date of Birth' }).click();
+  await tap(page, 'Ok');
+  await answer(page, '13. Mobile number', '9100000001');
+  await answer(page, '14. Alternative', '9100000001');
+  await expect(page.getByText('Mobile No Same With')).toBeVisible();
+  await answer(page, '14. Alternative', '');
+  await choose(page, '15. Whether', 'No');
+  await pick(page, '1. Reason for never enrolled', 'Migration');
+  await pick(page, '2. Never enrolled type', 'Family of workers');
+  await pick(page, '3. Type - 1', 'Inbound (The Child migrated and has come in)');
+  await pick(page, '4. Type - 2', 'Permanently migrated');
+  await expect(page.getByRole('button', { name: '5. Migrated from other state, Verenia' })).toBeVisible();
+  await pick(page, '6. Migrated from other districts', 'Mullai');
+  await pick(page, '7. Migrated from other Block', 'Kaadupatti');
+  await choose(page, '3. Is the child willing', 'Yes');
+  await pick(page, '5. District', 'Kurinji');
+  await pick(page, '6. Block', 'Thenmalai');
+  await pick(page, '7. Name of the school', 'Aided Middle School, Thenmalai');
+  await expect(page.getByRole('textbox', { name: '8. UDISE Code' })).toHaveValue('90021100002');
+  const choosing = page.waitForEvent('filechooser');
+  await tap(page, 'Gallery');
+  await (await choosing).setFiles({ name: 'house.1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+  await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
+  await tap(page, 'Submit');
+
+  const card = page.getByRole('group', { name: 'Malar' });
+  await expect(card).toBeVisible({ timeout: 20_000 });
+  expect(rows).toHaveLength(before + 1);
+  expect(rows.at(-1)).toMatchObject({
+    dropout_reason: 13,
+    migrate_state: 124,
+    migrate_dist: 2,
+    migrate_block: 21,
+    district_id: 1,
+    school_id: 11002,
+    latitude: 11.5,
+    sch_willing_yn: '1',
+  });
+
+  const saved = structuredClone(rows.at(-1));
+  await card.getByRole('button', { name: 'Edit' }).click();
+  await expect(page.getByRole('button', { name: '7. Migrated from other Block, Kaadupatti' })).toBeVisible();
+  await expect(page.getByRole('textbox', { name: '8. UDISE Code' })).toHaveValue('90021100002');
+  await tap(page, 'Submit');
+  await expect(card).toBeVisible({ timeout: 20_000 });
+  expect(rows.at(-1)).toEqual(saved);
+});
+
+test('a save belongs to the child for whom it was tapped, also after the page was left', async ({ page, sandbox }) => {
+  const { rows } = sandbox.of(neverEnrolled);
+  rows[0]['survey_photo'] = 'house.jpg';
+  await openList(page);
+  await page.getByRole('group', { name: 'Muthu' }).getByRole('button', { name: 'Edit' }).click();
+  await answer(page, '9. Father Name', 'Kannan');
+  await tap(page, 'Submit');
+  await goBack(page);
+  await tap(page, 'Yes');
+  await page.getByRole('group', { name: 'Ponni' }).getByRole('button', { name: 'Edit' }).click();
+  await answer(page, '9. Father Name', 'Velan');
+  await expect(page.getByText('Saved Successfully')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('textbox', { name: '9. Father Name' })).toHaveValue('Velan');
+  expect(rows.slice(0, 2).map((row) => row['father_name'])).toEqual(['Kannan', undefined]);
+});

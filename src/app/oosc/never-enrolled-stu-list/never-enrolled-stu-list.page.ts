@@ -1,0 +1,80 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { PupilCardComponent } from '../pupil-card.component';
+import { surveyorName } from '../surveyor';
+
+/** Children who never went to a school: found by the user, and by others in the district. */
+@Component({
+  selector: 'app-never-enrolled-stu-list',
+  imports: [UI, PupilCardComponent],
+  templateUrl: './never-enrolled-stu-list.page.html',
+  styles: `
+    small {
+      color: var(--app-muted);
+    }
+  `,
+})
+export default class NeverEnrolledStuListPage {
+  private readonly session = inject(UserSessionService);
+  private readonly ulorService = inject(UlorService);
+  private readonly nav = inject(NavController);
+
+  protected readonly person = signal<Code>('');
+  private readonly studList = signal<Row[]>([]);
+  private readonly distStudList = signal<Row[]>([]);
+  protected readonly sections = computed(() => [
+    { heading: 'Survey by me', children: this.studList() },
+    { heading: 'Survey By Others', children: this.distStudList() },
+  ]);
+  protected readonly isEmpty = computed(() => !this.studList().length && !this.distStudList().length);
+
+  /** The lists are of this visit. Those of an earlier one stay in view meanwhile, but their children don't open. */
+  protected readonly isCurrent = signal(false);
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.getNvrEnrolmentStudentListPhaseTwo(this.session.teacher_id(), this.session.district_id()),
+    ({ dataStatus, result }) => {
+      if (!dataStatus) return;
+      this.isCurrent.set(true);
+      this.studList.set(shownOf(result?.my_survey));
+      this.distStudList.set(shownOf(result?.my_dist_survey));
+    },
+  );
+
+  protected readonly dayText = dayText;
+  protected readonly isKnown = ({ gender }: Row) => ['1', '2', '3'].some((code) => sameCode(gender, code));
+
+  ionViewWillEnter() {
+    this.person.set(surveyorName(this.session));
+    this.isCurrent.set(false);
+    this.list.read();
+  }
+
+  protected addSurvey() {
+    const queryParams = { Id: '2', distId: this.session.district_id(), fun: 'add' };
+    return this.nav.navigateForward('/tabs/neverenrollment-quest', { queryParams });
+  }
+
+  protected goToOoscSurvey(child: Row) {
+    const queryParams = {
+      studentDetails: JSON.stringify(child),
+      IndxID: child['IndxID'],
+      teacher: this.session.teacher_id(),
+      school: this.session.school_key_id(),
+      block: this.session.block_id(),
+      Id: '2',
+      schoolname: this.session.school_name(),
+      distId: this.session.district_id(),
+      fun: 'edit',
+    };
+    return this.nav.navigateForward('/tabs/neverenrollment-quest', { queryParams });
+  }
+}
+
+const shownOf = (children: Row[] | undefined) =>
+  (children ?? []).filter((child) => child['dropout_reason'] != null && !sameCode(child['filter'], 2));

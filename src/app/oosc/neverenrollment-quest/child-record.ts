@@ -1,0 +1,136 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { dayText } from '../../core/ui/day';
+import { Answers, codeOf } from '../questions/answers';
+import { Options } from '../questions/question';
+import { nameless } from '../questions/survey-form';
+import { SUB_TYPES, SUPPORT } from './child-questions';
+import { DISABLED, IS_ILL, UNWILLING, WILLING } from './child-rules';
+import { NeverEnrolledRow } from './never-enrolled-tree';
+
+export const DAY_CHECK = ['survey_today', 'survey_block', 'survey_local_body', 'survey_habitation', 'survey_NEC'];
+
+/** What the server takes of a child, in its order. */
+const SENT = [
+  'dropout_reason',
+  'da_yn',
+  'da_type',
+  'migrate_state',
+  'migrate_dist',
+  'migrate_block',
+  'denial_dist',
+  'denial_block',
+  'denial_schoolid',
+  'disease',
+  'diff_nid',
+  'diff_uid',
+  'student_id',
+  'block_id',
+  'district_id',
+  'student_name',
+  'address',
+  'corporation',
+  'aadhar_no',
+  'gender',
+  'dob',
+  'community_id',
+  'religion_id',
+  'father_name',
+  'mother_name',
+  'guardian_name',
+  'phone_no',
+  'mobileno_parent',
+  'alternative_mobile_no',
+  'survey_photo',
+  'sch_willing_yn',
+  'admiss_cls',
+  'remarks',
+  'child_support',
+];
+
+/** The way through the tree of reasons is known by its end. */
+export const CHILD = [...SENT, 'DrpOutRsn', 'DrpOutSubRsn', 'DrpOutRsnTyp', 'DrpOutRsnsubTyp', 'AdmitSchool'];
+
+const YEAR = 31_557_600_000;
+
+/** In whole years of 365.25 days. */
+export const ageOn = (now: Date, dob: string): number | '' =>
+  dob ? Math.floor((now.getTime() - new Date(`${dob}T00:00`).getTime()) / YEAR) : '';
+
+/** From June to May. */
+export function academicYear(now = new Date()): string {
+  const first = now.getFullYear() - Number(now.getMonth() < 5);
+  return `${first}-${first + 1}`;
+}
+
+/** The form of a listed child, as it was when it was saved. */
+export function answersOf(child: Row, tree: readonly NeverEnrolledRow[]): Answers {
+  const text = (control: string) => String(child[control] ?? '');
+  /** A number that was never given is stored as 0. */
+  const number = (control: string) => (text(control) === '0' ? '' : text(control));
+  const only = (isSo: boolean, answers: Answers): Answers => (isSo ? answers : {});
+  const way = tree.find(({ id }) => sameCode(id, child['dropout_reason']));
+  const chosen = (label?: string | null) => (label ? { label, value: label } : '');
+  const option = (options: Options, code: Code) => options.find(({ value }) => sameCode(value, code)) ?? '';
+
+  const answers = {
+    ...Object.fromEntries(
+      [
+        'student_name',
+        'address',
+        'corporation',
+        'father_name',
+        'mother_name',
+        'guardian_name',
+        'mobileno_parent',
+        'gender',
+        'community_id',
+        'religion_id',
+        'da_yn',
+        'sch_willing_yn',
+        'survey_photo',
+      ].map((control) => [control, text(control)]),
+    ),
+    dropout_reason: child['dropout_reason'],
+    aadhar_no: number('aadhar_no'),
+    phone_no: number('phone_no'),
+    alternative_mobile_no: number('alternative_mobile_no'),
+    dob: dayText(child['dob'], 'yyyy-MM-dd'),
+    DrpOutRsn: chosen(way?.reason),
+    DrpOutSubRsn: chosen(way?.sub_reason),
+    DrpOutRsnTyp: chosen(way?.type),
+    DrpOutRsnsubTyp: SUB_TYPES.find(({ label }) => label === way?.sub_type) ?? '',
+    migrate_state: nameless(child['migrate_state']),
+    migrate_dist: nameless(child['migrate_dist']),
+    migrate_block: nameless(child['migrate_block']),
+    denial_dist: nameless(child['denial_dist']),
+    denial_block: nameless(child['denial_block']),
+    denial_schoolid: nameless(child['denial_schoolid']),
+  };
+  return {
+    ...answers,
+    ...only(IS_ILL(answers), { disease: text('disease') }),
+    ...only(DISABLED(answers), {
+      da_type: text('da_type'),
+      diff_nid: text('diff_nid'),
+      diff_uid: text('diff_uid'),
+    }),
+    ...only(WILLING(answers), {
+      admiss_cls: text('admiss_cls'),
+      student_id: text('student_id'),
+      remarks: text('remarks'),
+      district_id: nameless(child['district_id']),
+      block_id: nameless(child['block_id']),
+      AdmitSchool: nameless(child['school_id']),
+    }),
+    ...only(UNWILLING(answers), { child_support: option(SUPPORT, child['child_support']) }),
+  };
+}
+
+/** As the server takes it: of every choice its code. */
+export const recordOf = (answers: Answers, more: Row): Row => ({
+  ...Object.fromEntries(SENT.map((control) => [control, codeOf(answers[control]) ?? ''])),
+  flag: 1,
+  age: answers['age'],
+  school_id: codeOf(answers['AdmitSchool']) ?? '',
+  ...more,
+});
