@@ -141,6 +141,7 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await page.getByRole('button', { name: 'View image' }).click();
   await expect(page.getByRole('img', { name: 'Picture' })).toBeVisible();
   await pressBack(page);
+  await expect(page.getByRole('img', { name: 'Picture' })).toHaveCount(0);
   await pressBack(page);
   await expect(page.getByRole('button', { name: VOLUNTEER })).toHaveCount(2);
 });

@@ -33,7 +33,7 @@ export class SentVisitsService {
     if (sent && isAnsweredAlike(sent, visit)) {
       const answer = await list();
       if (!answer) return undefined;
-      if ((answer.result ?? []).some((row: Row) => isSame(sent, read(row)))) {
+      if ([answer.result ?? []].flat().some((row: Row) => isSame(sent, read(row)))) {
         await this.unanswered.settled(kind);
         return { dataStatus: true, message: INSERTED };
       }

@@ -20,7 +20,11 @@ export const volunteerRoutes: Routes = [
   },
   { path: 'teacher/my-inspections', loadComponent: () => import('./my-inspections/my-inspections.page') },
   { path: 'my-inspections2', loadComponent: () => import('./my-inspections2/my-inspections2.page') },
-  { path: 'teacher/student-attendance', loadComponent: () => import('./student-attendance/student-attendance.page') },
+  {
+    path: 'teacher/student-attendance',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./student-attendance/student-attendance.page'),
+  },
   comingSoon('hvb-timeline-images'),
   comingSoon('hvb-notmarked-attendence'),
   comingSoon('volunteer-bank-edit'),

@@ -101,6 +101,7 @@ export default class StudentAttendancePage {
       return this.alertService.refused(undefined);
     }
     this.alertService.success('Student Attendance Status Stored Successfully');
+    this.marks.set(new Map());
     if (this.isInView()) await this.navigate.dashboard();
   }
 
@@ -113,8 +114,14 @@ export default class StudentAttendancePage {
     return !!answer;
   }
 
-  protected readonly goBack = () => {
+  async mayLeave(): Promise<boolean> {
+    const text = 'The marks that you have not saved will be lost.';
+    return !this.marks().size || this.alertService.confirm('Leave this page?', text);
+  }
+
+  protected readonly goBack = async () => {
+    if (!(await this.mayLeave())) return;
     const visit = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId() };
-    return this.nav.navigateBack(matrixAddress('/tabs/teacher/volunteer-inspection', visit));
+    await this.nav.navigateBack(matrixAddress('/tabs/teacher/volunteer-inspection', visit));
   };
 }
