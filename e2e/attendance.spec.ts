@@ -64,6 +64,39 @@ test('a school declares its day once', async ({ page, sandbox }) => {
   await expect(button(page, 'Save')).toHaveCount(0);
 });
 
+test('a declaration whose answer got lost opens attendance, and another phone shows it', async ({
+  page,
+  otherPhone,
+  sandbox,
+}) => {
+  const phones = [page, otherPhone];
+  for (const phone of phones) {
+    await openTile(phone, SCHOOL, 'Today’s Status');
+    await expect(phone.getByRole('radio')).toHaveCount(3);
+  }
+  await page.getByRole('radio', { name: 'Fully Working' }).click();
+  await page.route(/graphql\/endpoint5/, async (route) => {
+    const isDeclaration = route.request().postData()?.includes('mutation');
+    if (!isDeclaration) return route.continue();
+    await route.fetch();
+    return route.abort();
+  });
+  await button(page, 'Save').click();
+  await toast(page, 'Today Status Saved Successfully');
+  await button(page, 'RTE Attendance').click();
+  await toast(page, 'Please Sync Student List');
+
+  await otherPhone.getByRole('radio', { name: 'Fully Not Working' }).click();
+  await otherPhone.locator('app-field').getByRole('button').or(otherPhone.locator('ion-select')).click();
+  await otherPhone.getByText('Rain', { exact: true }).click();
+  const ok = button(otherPhone, 'Ok');
+  if (await ok.isVisible()) await ok.click();
+  await button(otherPhone, 'Save').click();
+  await toast(otherPhone, 'Already Data Saved');
+  await expect(otherPhone.getByText('Fully Working', { exact: true })).toBeVisible();
+  expect(sandbox.of(schoolDays).get(`4102#${day()}`)).toMatchObject({ partial_yn: '1' });
+});
+
 test('marks taken without network are sent later, each of them once', async ({ page, sandbox }) => {
   const pupils = sandbox
     .of(schools)[0]
@@ -71,10 +104,16 @@ test('marks taken without network are sent later, each of them once', async ({ p
   const sent = () => sandbox.requests.filter(({ path }) => path.endsWith('graphql/default')).length;
   const arrived = () => [...sandbox.of(marks).marks.values()].filter((mark) => mark['CLASS'] === '5');
 
+  // The store has one pupil of the section, who is absent.
+  const [first] = pupils;
+  const known = [...sandbox.of(marks).marks.values()].find(({ ATT_ESK }) => ATT_ESK.startsWith('RTE'))!;
+  const key = `RTE#${day()}#1#${first.user_id}`;
+  const absent = { ...known, ATT_ESK: key, ATT_EPK1: 'SCH#4101#5', CLASS: '5', SECTION: 'A', PRST_ABST: '2' };
+  sandbox.of(marks).marks.set(`SCH#4101 ${key}`, absent);
+
   await openClasses(page);
   await openSection(page, 'V', 'A');
-  await expect(button(page, 'P')).toHaveCount(pupils.length);
-  await button(page, 'P').first().click();
+  await expect(button(page, 'P')).toHaveCount(pupils.length - 1);
   await page.context().setOffline(true);
   await button(page, 'Save & Sync').click();
   await toast(page, 'Student Attendance Stored Locally.Once You Got Internet Please Sync');
@@ -242,7 +281,7 @@ test.describe('an internship', () => {
     await button(page, 'A').first().click();
     const chooser = page.waitForEvent('filechooser');
     await button(page, 'Gallery').click();
-    await (await chooser).setFiles({ name: 'visit.2026.JPG', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+    await (await chooser).setFiles({ name: 'visit.JPG', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
     sandbox.answerNext('vocAtteUpt', { body: { dataStatus: false, message: 'The visit is locked' } });
     await button(page, 'Save').click();
     await toast(page, 'The visit is locked');
@@ -266,6 +305,27 @@ test.describe('an internship', () => {
       visit_photo: expect.stringMatching(/jpg$/i),
     });
     expect(records.stuAttendance.map((pupil: any) => pupil.attendance_fn)).toEqual(['2', '1', '1', '1', '1']);
+  });
+
+  test('keeps the afternoon that another phone has saved', async ({ page, otherPhone, sandbox }) => {
+    const [{ departments }] = sandbox.of(internship);
+    for (const phone of [page, otherPhone]) {
+      await openTile(phone, '1003', 'VE Internship Attendance');
+      await button(phone, /^Select Visited Date/).click();
+      await pickDay(phone);
+      await choose(phone, /^Select Sub Department/, 'Assembly');
+      await choose(phone, /^FN Visit Status/, 'Weekend');
+    }
+    await button(page, 'Save').click();
+    await toast(page, 'Internship attendance saved');
+    const { visit_id, id } = departments[0].pupils[0];
+    await button(page, 'AN').click();
+    await choose(page, /^AN Visit Status/, 'Weekend');
+    await button(page, 'Save').click();
+    await expect.poll(() => departments[0].pupils[0]['visit_status_an']).toBe('2');
+    await button(otherPhone, 'Save').click();
+    await toast(otherPhone, 'Internship attendance saved');
+    expect(departments[0].pupils[0]).toMatchObject({ visit_id, id, visit_status_fn: '2', visit_status_an: '2' });
   });
 
   test('of an earlier day can only be read', async ({ page }) => {

@@ -97,6 +97,20 @@ test('the head master approves the applications of a class section, and sees the
   await expect(page.getByRole('img', { name: 'Photo' })).toHaveCount(3);
 });
 
+test('what another phone has approved is shown, and not approved again', async ({ page, otherPhone, sandbox }) => {
+  const approve = (phone: Page) => phone.getByRole('row').filter({ hasText: '6 - A' }).getByRole('button');
+  for (const phone of [page, otherPhone]) {
+    await openPage(phone, '/tabs/class-list');
+    await expect(approve(phone)).toBeEnabled();
+  }
+  await approve(page).click();
+  await expect(page.getByText('saved successfully')).toBeVisible();
+  await approve(otherPhone).click();
+  await expect(otherPhone.getByText('Already Data Saved')).toBeVisible();
+  await expect(approve(otherPhone)).toBeDisabled();
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('/SchemesBusPassHMSave'))).toHaveLength(1);
+});
+
 test('a teacher sees the applications and approves none', async ({ page }) => {
   await openPage(page, '/tabs/class-list', '1002');
   await expect(page.getByRole('button', { name: /^Approve/, disabled: true })).not.toHaveCount(0);

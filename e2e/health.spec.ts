@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { schools } from '../sandbox/core/school.ts';
 import { screening } from '../sandbox/health/screening.ts';
-import { expect, goBack, logIn, open, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, open, pressBack, START, test } from './app.ts';
 
 test.describe.configure({ timeout: 90_000 }); // whole screenings, tap by tap
 
@@ -236,6 +236,51 @@ test('a pupil who was screened before is never shown as a new one', async ({ pag
   await goBack(page);
   await page.getByRole('button', { name: 'Yes', exact: true }).click(); // leaves what isn't submitted
   await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
+});
+
+test('a pupil screened on two phones has the answers that came last, and a refusal is no missing network', async ({
+  page,
+  otherPhone,
+  sandbox,
+}) => {
+  const choice = (phone: Page, name: string) => phone.getByRole('radio', { name });
+  for (const phone of [page, otherPhone]) {
+    await openHealth(phone);
+    await openSection(phone, 'Health Screening', 'III', 'A');
+    await phone.getByRole('button', { name: 'View Student List' }).click();
+    await phone.getByRole('button', { name: 'Kavitha S' }).click();
+    await expect(choice(phone, 'Yes, screen now')).toBeChecked();
+  }
+  await goBack(page);
+  await choice(otherPhone, 'Absent').click();
+  await submit(otherPhone);
+  await expect(otherPhone.getByText('Health Details Saved Successfully')).toBeVisible();
+  await page.getByRole('button', { name: 'Kavitha S' }).click();
+  await expect(choice(page, 'Absent')).toBeChecked();
+
+  await goBack(page);
+  sandbox.answerNext('HealthScrngStdntGet', { body: { dataStatus: false, message: 'The lists are being made' } });
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(page.getByText('The lists are being made')).toBeVisible();
+});
+
+test('the answers of a new pupil outlast an app that the phone has closed', async ({ page }) => {
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  await page.getByRole('button', { name: 'Gomathi S' }).click();
+  await page.getByRole('radio', { name: 'Yes, screen now' }).click();
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.waitForTimeout(500);
+  await page.goto(START);
+  await page.getByRole('button', { name: 'Health & Well-being' }).click();
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  await page.getByRole('button', { name: 'Gomathi S' }).click();
+  await expect(page.getByRole('radio', { name: 'Yes, screen now' })).toBeChecked();
 });
 
 test('changed answers are asked about, also when the list did not know of the screening', async ({ page, sandbox }) => {

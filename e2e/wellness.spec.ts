@@ -53,17 +53,17 @@ test('a session is logged once, with those who were present and a photo', async 
   await submit.click();
   await expect(page.getByText('The month is closed')).toBeVisible();
 
-  // It arrived, but its answer got lost.
-  sandbox.answerNext('HealthWellnessCUD', 'drop');
-  await submit.click();
-  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  // Another phone has logged the same one meanwhile.
   sessions.push({ techId: 1002, conduct_date: day(), theme: 5, Class: 3, Section: 'A', duration: '1:30' });
   await submit.click();
   await expect(page.getByText('Duplicate values')).toBeVisible();
 
   await pick(page, 'Theme', 'ஒருவருக்கொருவர் இடையேயான உறவுகள் / Interpersonal Relationships');
+  sandbox.answerNext('HealthWellnessCUD', 'lose');
+  await submit.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
   await submit.dblclick();
-  await expect(page.getByText('Health and Wellness Details Saved Successfully')).toBeVisible();
+  await expect(page.getByText('Saved successfully')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Date, Select Date' })).toBeVisible();
 
   expect(sessions.length).toBe(before + 2);
