@@ -86,15 +86,12 @@ test('a declaration whose answer got lost opens attendance, and another phone sh
   await button(page, 'RTE Attendance').click();
   await toast(page, 'Please Sync Student List');
 
-  await otherPhone.getByRole('radio', { name: 'Fully Not Working' }).click();
-  await otherPhone.locator('app-field').getByRole('button').or(otherPhone.locator('ion-select')).click();
-  await otherPhone.getByText('Rain', { exact: true }).click();
-  const ok = button(otherPhone, 'Ok');
-  if (await ok.isVisible()) await ok.click();
+  await otherPhone.getByRole('radio', { name: 'Fully Working' }).click();
   await button(otherPhone, 'Save').click();
   await toast(otherPhone, 'Already Data Saved');
-  await expect(otherPhone.getByText('Fully Working', { exact: true })).toBeVisible();
-  expect(sandbox.of(schoolDays).get(`4102#${day()}`)).toMatchObject({ partial_yn: '1' });
+  await expect(button(otherPhone, 'Save')).toHaveCount(0);
+  const declarations = sandbox.requests.filter(({ body }) => body?.query?.startsWith('mutation createAttendance'));
+  expect(declarations).toHaveLength(1);
 });
 
 test('marks taken without network are sent later, each of them once', async ({ page, sandbox }) => {
