@@ -74,7 +74,7 @@ test('a relief application goes its two steps, and is sent with its documents', 
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
   await save.click();
   await expect(page.getByText('Form submitted successfully')).toBeVisible();
-  await expect(save).toBeDisabled();
+  await expect(save).toHaveCount(0);
   expect(sandbox.of(relief).applications).toMatchObject([
     {
       IndxId: '',

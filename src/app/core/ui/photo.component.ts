@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, OnDestroy, output, resource, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  inject,
+  input,
+  OnDestroy,
+  output,
+  resource,
+  signal,
+} from '@angular/core';
 import { CameraService } from '../device/camera.service';
 import { FilesService } from '../device/files.service';
 import { AlertService } from '../feedback/alert.service';
@@ -43,7 +53,7 @@ const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
         }
       </div>
     }
-    @if (!disabled()) {
+    @if (!disabled() && !(once() && shown())) {
       <div class="ways">
         @if (camera(); as rule) {
           <button type="button" class="app-control" (click)="take(cameraService.takePhoto(rule), rule)">
@@ -80,6 +90,7 @@ const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
       justify-content: center;
       min-height: 72px;
       color: var(--ion-color-primary);
+      text-align: center;
     }
     .ways ion-icon {
       font-size: 26px;
@@ -156,6 +167,8 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly file = input(undefined, { transform: way([...PICTURES, 'pdf']) });
   readonly cameraText = input('Camera');
   readonly fileText = input('File');
+  /** Another file can be chosen once this one has been deleted. */
+  readonly once = input(false, { transform: booleanAttribute });
   /** Empty says nothing. */
   readonly uploaded = input('File Uploaded Successfully');
   readonly failed = input('Error in Uploading File please try again');

@@ -62,6 +62,11 @@ export class QuestionGroup {
   /** Those of a closed card are there, unseen. */
   readonly showsSubques = computed(() => this.question.ques_type !== card || this.isExpected());
 
+  /** One of its sub-questions must be answered, seen or not. */
+  readonly demands: () => boolean = computed(() =>
+    this.subques().some((group) => !group.hidden() && (group.required() || group.demands())),
+  );
+
   readonly problem = computed((): 'required' | 'pattern' | undefined => {
     const answer = this.answer();
     if (answer === '' || (Array.isArray(answer) && !answer.length)) return this.required() ? 'required' : undefined;

@@ -35,6 +35,7 @@ export class ScreeningForm {
   /** The questions of each page that was opened. */
   private readonly opened = signal<readonly (readonly QuestionGroup[])[]>([]);
   readonly page = signal(0);
+  readonly count: number;
   readonly title = computed(() => this.pages[this.page()].title);
   readonly questions = computed(() => this.opened()[this.page()]);
   private readonly home = computed(() => this.opened()[0][0]?.answer());
@@ -45,6 +46,7 @@ export class ScreeningForm {
     private readonly pages: readonly PupilPage[],
     private readonly known: readonly StoredAnswer[],
   ) {
+    this.count = pages.length;
     this.open(0);
   }
 

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, viewChild } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { UploadService } from '../../core/files/upload.service';
 import { Row } from '../../core/http/envelope';
 import { AppEnvironment } from '../../core/settings/app-environment';
@@ -18,7 +18,27 @@ export class ChallanComponent {
   readonly challan = input.required<Row>();
   /** The day on which it is made. */
   readonly date = input.required<string>();
+  private readonly paper = viewChild.required<ElementRef<HTMLElement>>('paper');
   private readonly block = viewChild.required<ElementRef<HTMLElement>>('block');
+  protected readonly scale = signal(1);
+  protected readonly height = signal<number | undefined>(undefined);
+
+  constructor() {
+    const observer = new ResizeObserver(() => this.fit());
+    afterNextRender(() => {
+      observer.observe(this.paper().nativeElement);
+      observer.observe(this.block().nativeElement);
+    });
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+  }
+
+  private fit() {
+    const { offsetWidth, offsetHeight } = this.block().nativeElement;
+    const scale = this.paper().nativeElement.clientWidth / offsetWidth;
+    if (!scale) return; // hidden
+    this.scale.set(scale);
+    this.height.set(offsetHeight * scale);
+  }
 
   protected readonly download = () => this.uploadService.generatePdf(this.block().nativeElement);
 }

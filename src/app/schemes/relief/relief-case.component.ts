@@ -1,11 +1,16 @@
 import { Component, computed, input } from '@angular/core';
 
-/** Which relief is applied for. */
+/** Which relief is applied for, and for whom. */
 @Component({
   selector: 'app-relief-case',
   template: `
     <img src="assets/icons/bread_winning.svg" alt="" />
-    <span>{{ trail() }}</span>
+    <span>
+      @if (pupil(); as name) {
+        <strong>{{ name }}</strong>
+      }
+      {{ trail() }}
+    </span>
   `,
   styles: `
     :host {
@@ -20,6 +25,10 @@ import { Component, computed, input } from '@angular/core';
       background: #fff;
       box-shadow: 0 1px 4px rgb(20 40 60 / 18%);
     }
+    strong {
+      display: block;
+      font-size: 1.125rem;
+    }
     img {
       width: 32px;
       height: 32px;
@@ -27,6 +36,7 @@ import { Component, computed, input } from '@angular/core';
   `,
 })
 export class ReliefCaseComponent {
+  readonly pupil = input<string>();
   readonly studenttype = input<string>();
   readonly injurytype = input<string>();
 

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
+import { Row } from '../../core/http/envelope';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -28,6 +29,7 @@ export default class StudentdocumentPage implements OnInit {
   /** What the first step has asked for. */
   readonly applicationData = input<string>();
 
+  protected readonly application = computed<Row>(() => JSON.parse(this.applicationData() ?? '{}'));
   protected readonly documents = computed(() => documentsFor(this.studenttype(), this.injurytype()));
   protected readonly rule: FileRule = { limit: 3 * 1024 * 1024 };
   protected form = new FormGroup<Record<string, FormControl<string | null>>>({});
@@ -48,11 +50,11 @@ export default class StudentdocumentPage implements OnInit {
       showFirstGap();
       return;
     }
-    const applicationData = JSON.parse(this.applicationData()!);
+    const applicationData = this.application();
     // By its id the server knows what it has of the pupil already.
-    const details = await this.ulorService.getStudentDetails(applicationData.StudId);
+    const details = await this.ulorService.getStudentDetails(applicationData['StudId']);
     if (!details) return this.alertService.refused(details);
-    const IdexId = details.result?.[0]?.['IdexId'] ?? applicationData.IdexId;
+    const IdexId = details.result?.[0]?.['IdexId'] ?? applicationData['IdexId'];
     const application = {
       IndxId: '',
       injrytyp: this.injurytype(),
@@ -62,6 +64,5 @@ export default class StudentdocumentPage implements OnInit {
     const answer = await this.ulorService.SaveBreadWinnigsScheme({ records: [application] });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.isSent.set(true);
-    this.alertService.success('Form submitted successfully');
   };
 }
