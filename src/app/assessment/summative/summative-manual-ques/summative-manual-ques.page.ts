@@ -16,7 +16,11 @@ import { AssessmentWindow, inClass, studentOrder } from '../../framework/records
 import { userInfo } from '../../framework/user-info';
 import { ManualMarks, MarkPupil, searchall, skippedPupil, withMark } from '../manual-marks';
 import { ManualResults } from '../manual-results.service';
+import { MarkCardComponent } from './mark-card.component';
 import { SummativeClass, summativeType, windowOf } from '../summative-class';
+
+/** So many cards are drawn at a time. */
+const PORTION = 6;
 
 /** Marked in full, or skipped: there is a result. */
 const isReady = (pupil: MarkPupil) => pupil.quesStatus === 1 || pupil.isChoolseOne === 1;
@@ -27,7 +31,7 @@ const isReady = (pupil: MarkPupil) => pupil.quesStatus === 1 || pupil.isChoolseO
  */
 @Component({
   selector: 'app-summative-manual-ques',
-  imports: [UI, AppVersionCommonComponent],
+  imports: [UI, AppVersionCommonComponent, MarkCardComponent],
   templateUrl: './summative-manual-ques.page.html',
   styleUrl: './summative-manual-ques.page.css',
 })
@@ -56,6 +60,9 @@ export default class SummativeManualQuesPage {
   protected empty = '';
   protected readonly search = signal('');
   protected readonly shown = computed(() => searchall(this.pupils() ?? [], this.search()));
+  /** The first cards at once, the others while the teacher looks at them. */
+  protected readonly drawn = computed(() => this.shown().slice(0, this.portions() * PORTION));
+  private readonly portions = signal(1);
   protected readonly isAllAssessed = computed(
     () => !this.pupils()?.some((pupil) => isReady(pupil) || !pupil.isAssessed),
   );
@@ -94,14 +101,16 @@ export default class SummativeManualQuesPage {
         questionList: pupil.questionset,
       })),
     );
+    this.drawMore();
   }
 
-  protected readonly statusOf = (pupil: MarkPupil): { text: string; mark: string } => {
-    if (pupil.quesStatus === 1) return { text: 'Completely filled', mark: 'green' };
-    if (pupil.quesStatus === 2) return { text: 'Partially filled', mark: 'yellow' };
-    const reason = pupil.isSkipped && `${pupil['status_of_assessed']}`.replaceAll('_', ' ');
-    return { text: reason || 'Not yet filled', mark: 'yellow' };
-  };
+  private drawMore() {
+    if (this.portions() * PORTION >= this.pupils()!.length) return;
+    setTimeout(() => {
+      this.portions.update((count) => count + 1);
+      this.drawMore();
+    }, 30);
+  }
 
   protected ask(user_id: Code, place: number) {
     this.asked.set({ user_id, place });
