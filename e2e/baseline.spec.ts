@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
 import { login } from '../sandbox/core/login.ts';
 import { expect, goBack, open, pressBack, test } from './app.ts';
-import { answerLevel, choose, openMenu, pupilOnPage, skip, submitLevel } from './assessments.ts';
+import { answerLevel, choose, openMenu, pupilOnPage, returnToMenu, skip, submitLevel, TEACHER } from './assessments.ts';
 
 /** From the menu to the pupils of class 3, Tamil. */
 async function openClass(page: Page) {
@@ -123,6 +123,43 @@ test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) 
     [[{ user_id: Number(pupil), isAssessed: true }]],
   ]);
   await expect(row).toContainText('Assessed');
+});
+
+test('much that waits arrives over a slow line, in one go', async ({ page, sandbox }) => {
+  // A sixtieth of the limit for a standstill, and a line that needs three times as long for it all.
+  await page.addInitScript(() => {
+    const { setInterval } = window;
+    window.setInterval = ((task: TimerHandler, delay = 0, ...more: unknown[]) =>
+      setInterval(task, delay === 100_000 ? delay / 60 : delay, ...more)) as typeof window.setInterval;
+  });
+  await openMenu(page);
+  await page.evaluate((key) => {
+    const remainingdata = Array.from({ length: 50 }, (_, n) => ({
+      queue_id: `${n}`,
+      user_id: n + 1,
+      assess_id: 1,
+      questionset: 'x'.repeat(6000),
+    }));
+    return new Promise((stored, refused) => {
+      const opening = indexedDB.open('field-app');
+      opening.onsuccess = () => {
+        const transaction = opening.result.transaction('records', 'readwrite');
+        transaction.objectStore('records').put({ remainingdata }, key);
+        transaction.oncomplete = stored;
+        transaction.onerror = refused;
+      };
+    });
+  }, `remainguser@${TEACHER}`);
+  const line = await page.context().newCDPSession(page);
+  await line.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 50,
+    downloadThroughput: -1,
+    uploadThroughput: 60_000,
+  });
+  await returnToMenu(page);
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible({ timeout: 20_000 });
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('summative_load_submit'))).toHaveLength(1);
 });
 
 test('the classes taught decide what is offered', async ({ page }) => {

@@ -4,10 +4,10 @@ import { expect, goBack, test } from './app.ts';
 import { choose, chooseReason, listed, openMenu, returnToMenu } from './assessments.ts';
 
 /** From the menu to the pupils of class 3, Tamil. */
-async function openClass(page: Page) {
+async function openClass(page: Page, name = 'Class 3 - Tamil') {
   await page.getByText('Summative').click();
   await choose(page, 'Select Term', 'Term 2');
-  await page.getByRole('button', { name: 'Class 3 - Tamil' }).click();
+  await page.getByRole('button', { name, exact: true }).click();
   await expect(page.getByText('students assessed')).toBeVisible();
 }
 
@@ -45,6 +45,7 @@ test('marks by hand go out in batches, and the list shows them at the next visit
   await expect(card(page, 0).getByRole('button', { name: 'Skip' })).toBeDisabled();
   await mark(page, 1, [1]);
   await expect(card(page, 1)).toContainText('Partially filled');
+  await expect(page.getByRole('button', { name: /^Question/, expanded: true })).toHaveAccessibleName(/^Question 2,/);
   for (const place of [2, 3, 4, 5]) await skip(page, place, 'Absent today');
   await skip(page, 6, 'Long Absent');
   await page
@@ -78,8 +79,13 @@ test('marks by hand go out in batches, and the list shows them at the next visit
 });
 
 test('marks entered without network wait on the device, and go out once', async ({ page, sandbox }) => {
+  // A second assessment of the same class and subject in the term.
+  const { windows } = sandbox.of(assessment);
+  const first = windows.find((row) => row.assessment_type === 4 && row.term === 5 && row.class === 3)!;
+  const again = { ...first, id: 99_999, assessment_name: 'Class 3 - Tamil again' };
+  windows.push(again);
   await openMenu(page);
-  await openClass(page);
+  await openClass(page, again.assessment_name);
   await page.getByRole('button', { name: 'Record' }).click();
   await expect(card(page, 0)).toBeVisible();
   await page.context().setOffline(true);

@@ -34,7 +34,7 @@ import { AssessmentWindow, listOf } from './records';
   styles: `
     :host {
       display: block;
-      padding: 16px 16px 4px;
+      padding: 10px 16px 0;
     }
     h2 {
       margin: 0;
@@ -46,43 +46,45 @@ import { AssessmentWindow, listOf } from './records';
       padding: 12px 0;
       text-align: start;
     }
+    /* Easy to hit, and yet close to what stands around it. */
+    h2 + .app-link {
+      margin-top: -8px;
+    }
+    .app-link + :not(.app-link) {
+      margin-top: -6px;
+    }
     p {
-      margin: 8px 0;
+      margin: 2px 0 4px;
     }
     strong {
-      font-size: 2rem;
+      font-size: 1.5rem;
       color: var(--ion-color-primary);
     }
     ion-progress-bar {
-      height: 8px;
-      border-radius: 4px;
+      height: 6px;
+      border-radius: 3px;
     }
     dl {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(132px, 1fr));
+      grid-template-columns: repeat(4, 1fr);
       gap: 8px;
-      margin: 10px 0 4px;
+      margin: 4px 0 0;
     }
     dl div {
       display: flex;
-      flex-direction: row-reverse;
-      gap: 10px;
-      align-items: center;
+      flex-direction: column-reverse;
       justify-content: flex-end;
-      padding: 8px 12px;
-      background: #fff;
-      border-radius: 10px;
-      box-shadow: var(--app-shadow);
     }
     dt {
-      font-size: 0.8125rem;
-      line-height: 1.3;
+      font-size: 0.75rem;
+      line-height: 1.25;
       color: var(--app-muted);
     }
     dd {
       margin: 0;
-      font-size: 1.375rem;
+      font-size: 1.25rem;
       font-weight: 700;
+      line-height: 1.2;
       color: var(--ion-color-primary);
     }
   `,

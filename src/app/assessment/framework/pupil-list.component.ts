@@ -28,13 +28,14 @@ import { userInfo } from './user-info';
     }
     .unread app-action {
       flex: none;
+      width: 150px;
     }
     .find {
       display: flex;
       flex-wrap: wrap;
       gap: 10px;
-      align-items: center;
-      padding: 12px;
+      align-items: end;
+      padding: 8px 12px;
     }
     app-select {
       flex: none;
@@ -43,6 +44,20 @@ import { userInfo } from './user-info';
     ion-searchbar {
       flex: 1 1 150px;
       padding: 0;
+    }
+    td ion-button {
+      margin: 0;
+    }
+    /* The smallest phone has room for the pupils first. */
+    @media (height <= 600px) {
+      .class {
+        display: flex;
+        flex-direction: column;
+      }
+      .app-note {
+        order: 1;
+        margin: 0 16px 16px;
+      }
     }
   `,
 })
