@@ -17,6 +17,7 @@ it('Languages of the medium and subjects of the class stand in their order', () 
 
 it.each([
   [marks(15, 18, 47), { fAATotal: 15, fABTotal: 18, SATotal: 47, overAllScore: 80, grade: 'A', level: '-' }],
+  [marks(12.2, 19.9, 27.9), { overAllScore: 60, grade: 'B' }],
   [marks(15, 0, 50), { fAATotal: 15, fABTotal: '-', SATotal: 50, overAllScore: '-', grade: '-' }],
   [{ scores: { 4: {} } }, { fAATotal: '-', SATotal: '-', overAllScore: '-' }],
   [

@@ -56,6 +56,9 @@ export interface PupilTermReport extends Pick<TermScoreRow, 'class' | 'gender' |
   subWiseRec: SubjectReportLine[];
 }
 
+/** Marks may have decimals, whose sum as computers add them is a trifle beside the true one. */
+export const sumOf = (marks: readonly number[]) => Math.round(marks.reduce((sum, mark) => sum + mark, 0) * 100) / 100;
+
 export function calcOverallGrade(value: number): string {
   const bands = [
     [80, 'A'],
@@ -81,7 +84,7 @@ export function cceReportProcess(
     const { class: studying, gender, medium, name, student_id } = row;
     const subWiseRec = subjects.map(({ value, sortId }): SubjectReportLine => {
       const marks = ['FA(A)', 'FA(B)', 'SA'].map((component) => markOf(component, value));
-      const total = marks.every(Boolean) ? marks.reduce((sum, mark) => sum + mark) : undefined;
+      const total = marks.every(Boolean) ? sumOf(marks) : undefined;
       const [fAATotal, fABTotal, SATotal] = marks.map((mark) => mark || ('-' as const));
       return {
         subjectId: value,
@@ -102,6 +105,6 @@ export function cceReportProcess(
 export function overallOf({ subWiseRec }: PupilTermReport): { percent: number; grade: string } | undefined {
   const totals = subWiseRec.map((line) => Number(line.overAllScore) || 0);
   if (!totals.length || totals.includes(0)) return undefined;
-  const percent = Math.round(totals.reduce((sum, total) => sum + total) / totals.length);
+  const percent = Math.round(sumOf(totals) / totals.length);
   return { percent, grade: calcOverallGrade(percent) };
 }

@@ -17,6 +17,10 @@ it.each([
     { faTotal: 19, saTotal: '', total: '' },
   ],
   [
+    { 'FA(A)': { 48: { per: 12.2 } }, 'FA(B)': { 48: { per: '19.9' } }, SA: { 48: { per: 27.9 } } },
+    { faTotal: 32.1, total: 60 },
+  ],
+  [
     { 'FA(A)': { 48: '' }, SA: null },
     { faaTotal: '', saTotal: '' },
   ],

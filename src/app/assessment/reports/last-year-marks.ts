@@ -1,5 +1,5 @@
 import { Code, Row } from '../../core/http/envelope';
-import { TermScoreRow } from './grades';
+import { sumOf, TermScoreRow } from './grades';
 
 type Cell = number | '';
 
@@ -33,12 +33,11 @@ function activitiesOf(entry: Row | undefined): [Cell, Cell] {
 }
 
 /** The sum when every mark is there and none is 0. */
-export const sumOfAll = (...marks: Cell[]): Cell =>
-  marks.every(Boolean) ? marks.reduce<number>((sum, mark) => sum + Number(mark), 0) : '';
+export const sumOfAll = (...marks: Cell[]): Cell => (marks.every(Boolean) ? sumOf(marks.map(Number)) : '');
 
 export function marksRow(pupil: TermScoreRow, term: Code, subject: Code): MarksRow {
   const [faaTotal, fabTotal, saTotal] = ['FA(A)', 'FA(B)', 'SA'].map((part) => markOf(pupil, term, part, subject));
-  const faTotal = Number(faaTotal) + Number(fabTotal) || '';
+  const faTotal = sumOf([Number(faaTotal), Number(fabTotal)]) || '';
   return {
     name: pupil.name,
     faaActivities: activitiesOf(entryOf(pupil, term, 'FA(A)', subject)),

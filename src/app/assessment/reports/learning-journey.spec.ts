@@ -1,4 +1,5 @@
 import { averages, domainCharts, LoDomainMaster, loTable, pupilCounts } from './learning-journey';
+import { learningJourneyTexts } from './qv-report-stdlist/learning-journey-texts';
 
 const domain = (subject_id: number, domain_id: number, medium = 16) => ({
   ...{ subject_id, domain_id, medium },
@@ -36,4 +37,10 @@ it('Pupils are counted from the largest numbers', () => {
   ];
   expect(pupilCounts(rows)).toEqual({ totalStudents: 17, assessedStudents: 15, cwsnAbs: 2 });
   expect(pupilCounts([])).toEqual({ totalStudents: 0, assessedStudents: 0, cwsnAbs: 0 });
+});
+
+it('The chart names the chosen term in both languages', () => {
+  const { title, subTitle } = learningJourneyTexts('Eng', '5');
+  expect([title, subTitle]).toEqual([expect.stringMatching(/SA Term 2$/), expect.stringContaining('Assessment 2,')]);
+  expect(learningJourneyTexts('Tam', 6).title).toMatch(/பருவம் 3$/);
 });

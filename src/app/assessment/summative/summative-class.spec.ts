@@ -34,6 +34,12 @@ describe('The pupils of a summative window', () => {
     expect(three).toMatchObject({ isAssessed: true, student_status: 2 });
   });
 
+  it('are of the first level when a result names none', () => {
+    const none = known(1, 'assessed');
+    none.result!['grade'] = '0';
+    expect(pupilsWithResults({ pupils: [none], anyResult: true }, window, groups)[0].grade).toBe(1);
+  });
+
   it.each(['absent', 'long_absent', 'cwsn'])('count as skipped, not as assessed, when they are %s', (status) => {
     const [pupil] = pupilsWithResults({ pupils: [known(1, status)], anyResult: true }, window, groups);
     expect(pupil).toMatchObject({ isAssessed: false, isSkipped: true });

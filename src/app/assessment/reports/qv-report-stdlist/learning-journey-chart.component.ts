@@ -9,7 +9,7 @@ import { ApiService } from '../../framework/api.service';
 import { listOf } from '../../framework/records';
 import { averages, domainCharts, LoChartRow, LoDomainMaster, loTable, pupilCounts } from '../learning-journey';
 import { DoughnutComponent } from './doughnut.component';
-import { LEARNING_JOURNEY_TEXTS } from './learning-journey-texts';
+import { learningJourneyTexts } from './learning-journey-texts';
 
 const TAMIL_MEDIUM = 16;
 const FONTS = [
@@ -50,7 +50,7 @@ export class LearningJourneyChartComponent {
   readonly closeLoData = output<boolean>();
 
   protected readonly selectedLang = computed(() => (sameCode(this.medium(), TAMIL_MEDIUM) ? 'Tam' : 'Eng'));
-  protected readonly text = computed(() => LEARNING_JOURNEY_TEXTS[this.selectedLang()]);
+  protected readonly text = computed(() => learningJourneyTexts(this.selectedLang(), this.term()));
   protected readonly name = computed(
     () => `LearningJourney_${this.selectedLang() === 'Tam' ? 'Tamil' : 'English'}.pdf`,
   );

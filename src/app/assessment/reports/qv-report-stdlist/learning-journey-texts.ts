@@ -1,10 +1,13 @@
-/** The words of the learning-journey chart. It names the first term whichever one is chosen. */
-export const LEARNING_JOURNEY_TEXTS = {
+import { Code } from '../../../core/http/envelope';
+import { calcTerm } from '../grades';
+
+/** {term} is the number of the term. */
+const TEXTS = {
   Eng: {
-    title: 'Learning Journey Chart - SA Term 1',
+    title: 'Learning Journey Chart - SA Term {term}',
     subTitle:
       'This chart summarizes the class performance across key Learning Outcomes in Tamil, English, and Math for ' +
-      'Summative Assessment 1, highlighting strengths,areas for support, and clear remediation steps.',
+      'Summative Assessment {term}, highlighting strengths,areas for support, and clear remediation steps.',
     details: 'Details',
     tamil: 'Tamil',
     english: 'English',
@@ -31,9 +34,9 @@ export const LEARNING_JOURNEY_TEXTS = {
       'every child toward achieving the Pelvar Drosket learning goals. Your efforts make a lasting difference.',
   },
   Tam: {
-    title: 'கற்றல் பயணம் - தொகுத்தறி மதிப்பீடு பருவம் 1',
+    title: 'கற்றல் பயணம் - தொகுத்தறி மதிப்பீடு பருவம் {term}',
     subTitle:
-      'இந்த விளக்கப்படம் தமிழ், ஆங்கிலம், கணிதம் ஆகியவற்றின் முக்கியக் கற்றல் விளைவுகளில், தொகுத்தறி மதிப்பீடு 1-இல் ' +
+      'இந்த விளக்கப்படம் தமிழ், ஆங்கிலம், கணிதம் ஆகியவற்றின் முக்கியக் கற்றல் விளைவுகளில், தொகுத்தறி மதிப்பீடு {term}-இல் ' +
       'வகுப்பு அடைந்துள்ளதைத் தொகுத்துக் காட்டுகிறது. மேலும் வழிகாட்டல் தேவைப்படும் கற்றல் விளைவுகளையும் ' +
       'அவற்றைக் கையாளும் வழிகளையும் சுட்டிக்காட்டுகிறது.',
     details: 'விவரங்கள்',
@@ -59,3 +62,10 @@ export const LEARNING_JOURNEY_TEXTS = {
       'மனதாரப் பாராட்டுகிறது. உங்கள் முயற்சிகள் நிலையான மாற்றத்தை உருவாக்குகின்றன. வாழ்த்துகள்!',
   },
 } as const;
+
+/** The words of the learning-journey chart for a term. */
+export function learningJourneyTexts(language: keyof typeof TEXTS, term: Code) {
+  const words = TEXTS[language];
+  const named = (text: string) => text.replace('{term}', String(calcTerm(term)));
+  return { ...words, title: named(words.title), subTitle: named(words.subTitle) };
+}
