@@ -1,4 +1,5 @@
 import { expect, logIn, open, pressBack, START, test } from './app.ts';
+import { choose, chooseReason, openMenu } from './assessments.ts';
 
 const TEACHER = '1002';
 
@@ -187,4 +188,31 @@ test('the way back leads from the main pages to those of the library', async ({ 
   await expect(page).toHaveURL(/library-tabs/);
   await pressBack(page);
   await expect(page.getByRole('heading', { name: 'Kavitha R' })).toBeVisible();
+});
+
+test('"Home" asks for answers that lie under the settings, and leads back to them', async ({ page }) => {
+  await openMenu(page);
+  await page.getByText('Summative').click();
+  await choose(page, 'Select Term', 'Term 2');
+  await page.getByRole('button', { name: 'Class 3 - Tamil' }).click();
+  await page.getByRole('button', { name: 'Record' }).click();
+  await page.getByRole('button', { name: 'Skip' }).first().click();
+  await chooseReason(page, 'Absent today');
+  const toSettings = async () => {
+    await page.getByRole('button', { name: 'More' }).click();
+    await page.getByRole('menuitem', { name: 'Settings' }).click();
+    await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+    await page.getByRole('button', { name: 'Home' }).click();
+    await expect(page.getByRole('alertdialog')).toContainText('will be lost');
+  };
+  await toSettings();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText('Absent today')).toBeVisible();
+  await toSettings();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/dashboard/);
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Home' }).click();
+  await expect(page).toHaveURL(/dashboard/); // nothing is left to ask for
 });

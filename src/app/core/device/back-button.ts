@@ -8,8 +8,8 @@ import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';
 
 /**
- * What the hardware back button does on a page. Open dialogs and menus take the press first (priority 100), then a
- * page that has subscribed a rule of its own with a priority above this one's.
+ * What the hardware back button does on a page without a back arrow. Open dialogs and menus take the press first (priority 100), then a
+ * page with an arrow, or with a rule of its own.
  */
 const PRIORITY = 10;
 
@@ -38,8 +38,6 @@ export class BackButtonRule {
       await this.authentication.confirmLogout();
     } else if (dialog) {
       return; // a dialog that only its own buttons close
-    } else if (address === '/tabs/profile') {
-      await this.navigate.dashboard();
     } else {
       await this.navigate.back();
     }

@@ -109,11 +109,17 @@ export class PageComponent implements OnDestroy {
   /** While this is set, the back arrow and the device's back button run it and stay on the page. */
   readonly backStep = input<() => unknown>();
 
+  /**
+   * The device's back button returns to the page that opened this one, so that what was typed there is still there; when
+   * there is none, it leads where the arrow does.
+   */
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(20, (next) => {
     const step = this.backStep();
+    const before = this.backTo() ?? this.back();
     // A dialog that only its own buttons close stays, and so does the page.
-    if (step && !openOverlays().length && this.isInView()) step();
-    else next();
+    if (!(step || before) || openOverlays().length || !this.isInView()) next();
+    else if (step) step();
+    else void this.navigate.back(before);
   });
 
   ngOnDestroy() {
