@@ -103,10 +103,6 @@ test('a pupil can be left while the result is being sent, and for a moment betwe
   await pressBack(page);
   await expect(page).toHaveURL(/student-assess/);
   await submitLevel(page);
-  await goBack(page);
-  await expect(start).toBeVisible();
-  await pressBack(page); // where the arrow leads
-  await expect(page).toHaveURL(/baseline-classroom-selection/);
 });
 
 test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { expect, goBack, open, test } from './app.ts';
+import { expect, goBack, open, pressBack, test } from './app.ts';
 import {
   TEACHER,
   answerLevel,
@@ -115,6 +115,8 @@ test('the list finds pupils by name and number, and changes the section', async 
   const section = page.locator('.ion-page:not(.ion-page-hidden) app-select');
   await expect(section).toHaveCount(1); // not while the pages change
   await expect(section).toContainText('B');
+  await pressBack(page);
+  await expect(page).toHaveURL(/formative-class-selection/);
 });
 
 test('a week that is over or still to come can be seen, not assessed', async ({ page, sandbox }) => {
