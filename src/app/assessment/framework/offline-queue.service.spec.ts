@@ -87,6 +87,15 @@ describe('The queues of results', () => {
     expect(queue.unsent()).toBe(0);
   });
 
+  it('keep a result that was tapped in the moment before the login expired', async () => {
+    queue.add('remainguser', [pupil(1, { questionset: ['answers'] })]);
+    TestBed.inject(KeyValueStoreService).clear({ keepUnsent: true });
+    TestBed.inject(UserSessionService).destroy();
+    start();
+    await queue.sendAll('remainguser');
+    expect(arrived).toEqual([[1]]);
+  });
+
   it('keep what is recorded while a batch is under way, a new result of a pupil in it included', async () => {
     await queue.add('remainguser', [pupil(1, { status: 'first' }), pupil(2)]);
     answer = async (rows) => {

@@ -75,16 +75,13 @@ export class ResultStore {
     const answers = added.filter((row) => row['questionset'] !== undefined);
     let before: QueueRow[] = [];
     let after: QueueRow[] = [];
-    let sent: string[] | null;
+    let sent: string[] = [];
     try {
-      sent = await this.store.getData(sentOf(key));
-      if (answers.length) {
-        await this.store.setUnsent(answers.map((row) => [answersOf(key, row), row['questionset']]));
-      }
-      await this.store.update<Queue>(key, (queue) => {
-        before = queue?.remainingdata ?? [];
+      await this.store.changeUnsent([key, sentOf(key)], ([queue, noted]) => {
+        sent = noted ?? [];
+        before = (queue as Queue | undefined)?.remainingdata ?? [];
         after = change(before.map(markedIn(sent))).map(bare);
-        return { remainingdata: after };
+        return [[key, { remainingdata: after }], ...answers.map((row) => [answersOf(key, row), row['questionset']])];
       });
     } catch (error) {
       console.error(`The queue ${key} could not be stored`, error);
@@ -93,7 +90,7 @@ export class ResultStore {
     this.note(key, after.filter(isUnsent));
     this.tidy(
       key,
-      sent ?? [],
+      sent,
       before.filter((row) => isUnsent(row) && !this.stillWaits(key, row)),
     );
     return true;
@@ -120,7 +117,7 @@ const isUnsent = (row: QueueRow) => !row.isPost;
 
 const sentOf = (key: QueueKey) => `${key}/sent`;
 
-const markedIn = (sent: string[] | null) => {
+const markedIn = (sent: string[] | null = []) => {
   const ids = new Set(sent);
   return (row: QueueRow): QueueRow => (ids.has(idOf(row)) ? sentRow(row) : row);
 };

@@ -59,4 +59,18 @@ describe('Messages', () => {
     expect(bottom).toBeLessThanOrEqual(innerHeight);
     await toast.dismiss();
   });
+
+  it('hide no button of a question', async () => {
+    TestBed.configureTestingModule({ providers: [provideIonicAngular({ animated: false })] });
+    const messages = TestBed.inject(AlertService);
+    const answer = messages.confirm('Declaration', 'I certify that this is true. '.repeat(60));
+    await vi.waitFor(() => expect(document.querySelector('.alert-button-group')?.clientHeight).toBeGreaterThan(0));
+    await messages.showToast({ message: 'Please Select Checkbox' });
+    const toast = document.querySelector('ion-toast')!;
+    const { bottom } = toast.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect();
+    expect(bottom).toBeLessThan(document.querySelector('.alert-button-group')!.getBoundingClientRect().top);
+    await toast.dismiss();
+    await document.querySelector('ion-alert')!.dismiss();
+    expect(await answer).toBe(false);
+  });
 });

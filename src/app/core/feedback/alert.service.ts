@@ -4,6 +4,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { openAppSettings } from '../device/app-settings';
 import { ResponseEnvelope } from '../http/envelope';
 import { currentSession, ofSession } from '../session/of-session';
+import { openOverlays } from './close-overlays';
 
 export const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
 /** Of an answer that refuses without a word. */
@@ -116,9 +117,10 @@ export class AlertService {
       .then(async () => {
         const same = toasts().filter(({ message }) => message === options.message);
         await Promise.all(same.map((toast) => toast.dismiss()));
-        const toast = await this.toastCtrl.create(options);
+        const position = options.position ?? freeSide();
+        const toast = await this.toastCtrl.create({ ...options, position });
         if (began !== currentSession()) return;
-        toast.positionAnchor ??= below(options); // only now: the page's buttons may have gone meanwhile
+        if (!options.position) toast.positionAnchor ??= neighbour(toast); // the page's buttons may have gone meanwhile
         toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
         await toast.present();
       })
@@ -142,15 +144,21 @@ type ToastOptions = NonNullable<Parameters<ToastController['create']>[0]>;
 
 const toasts = () => [...document.querySelectorAll('ion-toast')];
 
-/** What a toast stays above: the one before it, else the page's buttons, else the app's. */
-function below({ position }: ToastOptions): HTMLElement | undefined {
-  if (position) return undefined;
-  const before = toasts()
-    .filter((toast) => toast.position === 'bottom')
-    .reverse();
-  const wrappers = before.map(({ shadowRoot }) => shadowRoot?.querySelector<HTMLElement>('.toast-wrapper'));
-  const bars = document.querySelectorAll<HTMLElement>('ion-footer, app-tabs nav');
-  return [...wrappers, ...bars].find((element) => element?.offsetHeight) ?? undefined;
+const openDialog = () => openOverlays().findLast(({ tagName }) => tagName !== 'ION-LOADING');
+
+/** A dialog that doesn't fill the screen has its buttons in the middle or below. */
+function freeSide(): 'top' | 'bottom' {
+  const dialog = openDialog();
+  return dialog && !dialog.querySelector('ion-header') ? 'top' : 'bottom';
+}
+
+/** What a toast keeps clear of: the one before it, else the buttons of the dialog, of the page or of the app. */
+function neighbour(toast: HTMLIonToastElement): HTMLElement | undefined {
+  const before = toasts().filter((other) => other !== toast && other.position === toast.position);
+  const wrappers = before.map(({ shadowRoot }) => shadowRoot?.querySelector<HTMLElement>('.toast-wrapper')).reverse();
+  const bars = (openDialog() ?? document).querySelectorAll<HTMLElement>('ion-footer, app-tabs nav');
+  const near = toast.position === 'top' ? wrappers : [...wrappers, ...bars];
+  return near.find((element) => element?.offsetHeight) ?? undefined;
 }
 
 const TOAST_TIME = 2000;

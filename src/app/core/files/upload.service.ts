@@ -69,15 +69,18 @@ export class UploadService {
     return (await this.read(key))?.url;
   }
 
-  /** Opens a stored PDF or picture, and with a second tap no other one. The text is for a file that isn't there. */
-  async openStored(key: string | null | undefined, missing = 'Error in getting document') {
+  /**
+   * Opens a stored PDF or picture, and with a second tap no other one. The text is for a file that isn't there; the name
+   * tells its kind when the key doesn't.
+   */
+  async openStored(key: string | null | undefined, missing = 'Error in getting document', name = key) {
     if (key && this.opening === key) return;
     this.opening = key;
     const answer = key ? await this.read(key) : null;
     if (this.opening !== key) return; // another one was asked for meanwhile
     if (answer === undefined) this.alertService.refused(undefined);
     else if (!answer?.url) this.alertService.error(missing);
-    else await (extensionOf(key!) === 'pdf' ? this.viewPdf(answer.url) : this.viewer.image(answer.url));
+    else await (extensionOf(name!) === 'pdf' ? this.viewPdf(answer.url) : this.viewer.image(answer.url));
     this.opening = undefined;
   }
 

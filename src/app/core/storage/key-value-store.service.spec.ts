@@ -45,6 +45,13 @@ describe('The key-value store', () => {
     expect(await store.getData('remainguser')).toEqual({ remainingdata: [1] });
   });
 
+  it('takes an empty answer for a file that could not be had', async () => {
+    await store.set('settings', { settings: null }); // as earlier versions kept it
+    expect(await store.fetchOnce('settings', async () => null)).toBeUndefined();
+    expect(await store.fetchOnce('settings', async () => [])).toEqual([]);
+    expect(await store.fetchOnce('settings', async () => ['other'])).toEqual([]);
+  });
+
   it('does nothing for a page that outlives its session', async () => {
     const settled = vi.fn();
     const session = TestBed.inject(UserSessionService);

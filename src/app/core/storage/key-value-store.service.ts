@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { delMany, get, getMany, promisifyRequest, set, setMany, update } from 'idb-keyval';
+import { delMany, get, getMany, promisifyRequest, set, update } from 'idb-keyval';
 import { AlertService } from '../feedback/alert.service';
 import { endSession, ofSession } from '../session/of-session';
 import { UserSessionService } from '../session/user-session.service';
@@ -76,10 +76,30 @@ export class KeyValueStoreService {
     });
   }
 
-  /** What belongs to unsent results, many values in one step. Like their queues it is stored or not. */
-  setUnsent(records: [key: string, value: unknown][]): Promise<void> {
-    const entries = records.map(([key, value]): [string, unknown] => [this.placeOf(key), value]);
-    return this.inSession('', () => setMany(entries, this.store));
+  /**
+   * Changes a queue and what belongs to it in one step: `change` gets the records under the keys, and all that it gives
+   * back is stored, or nothing. What has begun ends under its own login name, also when the session ends that very moment.
+   */
+  changeUnsent(keys: readonly string[], change: (records: any[]) => unknown[][]): Promise<void> {
+    const name = this.session.ulor_username();
+    const places = keys.map((key) => this.placeOf(key, name));
+    const run = (records: IDBObjectStore) =>
+      new Promise<void>((resolve, reject) => {
+        const { transaction } = records;
+        const found = places.map((place) => records.get(place));
+        transaction.onabort = () => reject(transaction.error);
+        found.at(-1)!.onsuccess = () => {
+          try {
+            const changed = change(found.map(({ result }) => result));
+            for (const [key, value] of changed) records.put(value, this.placeOf(key as string, name));
+            resolve(promisifyRequest(transaction));
+          } catch (error) {
+            reject(error);
+            transaction.abort();
+          }
+        };
+      });
+    return this.inSession('', () => this.store('readwrite', run));
   }
 
   getUnsent<T = any>(keys: readonly string[]): Promise<(T | undefined)[]> {
@@ -105,12 +125,13 @@ export class KeyValueStoreService {
    */
   async fetchOnce<T = any>(key: string, fetch: () => Promise<T | undefined>): Promise<T | undefined> {
     const kept = await this.getData<Record<string, T>>(key);
-    if (kept?.[key] !== undefined) return kept[key];
+    if (isFile(kept?.[key])) return kept[key];
     const running = this.fetching.get(key) as Promise<T | undefined> | undefined;
     if (running) return running;
     const fetching = fetch()
       .then((fetched) => {
-        if (fetched !== undefined) this.insertData_Replace(key, { [key]: fetched });
+        if (!isFile(fetched)) return undefined;
+        this.insertData_Replace(key, { [key]: fetched });
         return fetched;
       })
       .finally(() => this.fetching.delete(key));
@@ -145,11 +166,14 @@ export class KeyValueStoreService {
     this.held.set(place, value);
   }
 
-  private placeOf(key: string): string {
+  private placeOf(key: string, login = this.session.ulor_username()): string {
     const [name, ...more] = key.split('/');
     const isUnsent = (QUEUE_KEYS as readonly string[]).includes(name);
-    return isUnsent ? [`${name}@${this.session.ulor_username()}`, ...more].join('/') : key;
+    return isUnsent ? [`${name}@${login}`, ...more].join('/') : key;
   }
 }
+
+/** An empty answer is none: it comes from a server in trouble. */
+const isFile = <T>(answer: T): answer is NonNullable<T> => answer !== undefined && answer !== null && answer !== '';
 
 const isQueue = (place: IDBValidKey) => QUEUE_KEYS.some((key) => String(place).startsWith(`${key}@`));

@@ -99,6 +99,12 @@ describe('A photo field', () => {
     expect(page.save).not.toHaveBeenCalled();
   });
 
+  it('shows a chosen picture, whatever its key is', async () => {
+    await choose('visit.1.png');
+    await arrive('visit.1.png', 'uploads/4711.bin');
+    await vi.waitFor(() => expect(fixture.nativeElement.querySelector('.shown img').src).toContain('blob:'));
+  });
+
   it('refuses files by size and by what follows the last dot', () => {
     const types = ['jpg', 'pdf'];
     const tooLarge = 'File Can`t uploaded because Image size should not exceed 3 MB';

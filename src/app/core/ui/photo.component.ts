@@ -22,6 +22,11 @@ import { ValueControl } from './value-control';
 const way = (types: readonly string[]) => (rule: FileRule | '' | boolean) =>
   rule === false ? undefined : { types, ...(typeof rule === 'object' && rule) };
 
+interface ChosenFile {
+  name: string;
+  address: string;
+}
+
 /**
  * A photo or document, uploaded as soon as it is chosen. The form holds its key in the storage. The page's action
  * buttons wait for an upload that is under way.
@@ -180,20 +185,23 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly send = input((file: File) => this.uploadService.upload(file));
 
   /** The file on its way shows at once. */
-  private readonly sending = signal<{ name: string; address: string } | undefined>(undefined);
+  private readonly sending = signal<ChosenFile | undefined>(undefined);
   readonly busy = computed(() => !!this.sending());
 
-  /** What was chosen here needs no address from the storage, by its key. */
-  private readonly own = new Map<string, string>();
+  /** What was chosen here, by its key in the storage, which may tell nothing of the kind of file. */
+  private readonly own = new Map<string, ChosenFile>();
   private readonly address = resource({
     params: () => this.value() || undefined,
     loader: async ({ params: key }) =>
-      this.own.get(key) ?? (kindOf(key) === 'document' ? undefined : await this.uploadService.addressOf(key)),
+      this.own.has(key) || kindOf(key) === 'document' ? undefined : await this.uploadService.addressOf(key),
   });
   protected readonly shown = computed(() => {
     const key = this.value();
-    const shown = this.sending() ?? (key ? { name: key.split('/').at(-1)!, address: this.address.value() } : undefined);
-    return shown && { ...shown, kind: kindOf(shown.name) };
+    const sending = this.sending();
+    if (sending || !key) return sending && { ...sending, kind: kindOf(sending.name) };
+    const own = this.own.get(key);
+    const name = key.split('/').at(-1)!;
+    return { name, address: own?.address ?? this.address.value(), kind: kindOf(own?.name ?? name) };
   });
 
   protected choose({ types }: FileRule) {
@@ -222,7 +230,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
       this.alertService.refused(undefined, this.failed());
       return false;
     }
-    this.own.set(key, sending.address);
+    this.own.set(key, sending);
     this.change(key);
     if (this.uploaded()) this.alertService.success(this.uploaded());
     return true;
@@ -230,7 +238,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   protected view() {
     const key = this.value();
-    if (key && !this.busy()) this.uploadService.openStored(key, this.missing());
+    if (key && !this.busy()) this.uploadService.openStored(key, this.missing(), this.own.get(key)?.name);
   }
 
   /** What the page puts here belongs to another record: a file still on its way must not land in it. */
@@ -241,7 +249,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   ngOnDestroy() {
     this.letGo();
-    for (const address of this.own.values()) URL.revokeObjectURL(address);
+    for (const { address } of this.own.values()) URL.revokeObjectURL(address);
   }
 
   private letGo() {

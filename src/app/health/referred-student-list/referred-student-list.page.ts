@@ -7,6 +7,7 @@ import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/e
 import { SavedRecord } from '../../core/http/saved-record';
 import { classLabel } from '../../core/school/class-label';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { readParams } from '../screening/screening-records';
 import { badgesOf, mhtFacts, pmoaFacts, prescription, referredPupils } from './follow-ups';
@@ -41,6 +42,7 @@ export default class ReferredStudentListPage {
     return class_id ? `Class ${classLabel(class_id)} - ${section}` : '';
   });
 
+  protected readonly dayText = dayText;
   private readonly all = signal<readonly Row[]>([]);
   protected readonly search = signal('');
   protected readonly pupils = computed(() => {
