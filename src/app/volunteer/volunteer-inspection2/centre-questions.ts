@@ -128,8 +128,8 @@ const isNone = (at: number, answer: Answer) =>
 /** The user has answered a question: some below it come or go. */
 export function answered(rows: readonly CentreAnswerRow[], at: number, answer: Answer): readonly CentreAnswerRow[] {
   const row = rows[at];
-  if (String(answer ?? '') === textOf(row)) return rows;
-  if (row.qusType === KIND.someOf) answer = chosen(row, at, answer);
+  answer = row.qusType === KIND.someOf ? chosen(row, at, answer) : (answer ?? '');
+  if (String(answer) === textOf(row)) return rows.with(at, { ...row, qusRes: answer });
   const isEmptied = row.qusType === KIND.text && !isBelow(row) && !answer;
   const next = rows.with(at, {
     ...withAnswer(row, answer),
