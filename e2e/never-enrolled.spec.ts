@@ -41,6 +41,8 @@ test('a child is recorded after a day check that found one, and opens again as i
   await choose(page, '1. Have you gone', 'No');
   await expect(page.getByText("You didn't go for the survey today")).toBeVisible();
   await tap(page, 'Add');
+  await expect(page.getByRole('button', { name: 'Submit' })).toBeDisabled();
+  await choose(page, '1. Have you gone', 'Yes');
   await tap(page, 'Submit');
   await expect(page.getByText('Please fill the above fields')).toBeVisible();
   await goBack(page);
@@ -126,7 +128,6 @@ test('a save belongs to the child for whom it was tapped, also after the page wa
   await answer(page, '9. Father Name', 'Kannan');
   await tap(page, 'Submit');
   await goBack(page);
-  await tap(page, 'Yes');
   await page.getByRole('group', { name: 'Ponni' }).getByRole('button', { name: 'Edit' }).click();
   await answer(page, '9. Father Name', 'Velan');
   await expect(page.getByText('Saved Successfully')).toBeVisible({ timeout: 15_000 });

@@ -92,6 +92,12 @@ export class AlertService {
     return (await alert.onDidDismiss()).role === 'confirm';
   }
 
+  /** Before a page is left whose answers may not be sent yet. */
+  async mayLeave(isUnsaved = true): Promise<boolean> {
+    const text = 'The answers that you have changed are not submitted yet.';
+    return !isUnsaved || this.confirm('Leave this page?', text);
+  }
+
   async alertToTurnOnPermission(name: string, thing: string) {
     const alert = await this.open({
       header: `Need ${name} Permission`,

@@ -157,8 +157,7 @@ export default class BmiEyeGeneralScreeningPage {
 
   /** The answers of a pupil who was screened before aren't kept by themselves. */
   async mayLeave(): Promise<boolean> {
-    const text = 'The answers that you have changed are not submitted yet.';
-    return !this.isUnsaved || !this.isKnown() || this.alertService.confirm('Leave this page?', text);
+    return this.alertService.mayLeave(this.isUnsaved && this.isKnown());
   }
 
   protected readonly goBack = async () => {

@@ -1,7 +1,7 @@
 import { today } from '../../core/ui/day';
-import { COMMUNITIES, DISABILITIES, RELIGIONS } from '../ooscquestions/lists';
 import { all, Answers, holds } from '../questions/answers';
-import { Options, Question, YES_NO } from '../questions/question';
+import { CLASSES, COMMUNITIES, counted, DISABILITIES, RELIGIONS } from '../questions/lists';
+import { Question, YES_NO } from '../questions/question';
 import {
   DENIED,
   DISABILITY_RULES,
@@ -18,10 +18,7 @@ import {
   WILLING_RULES,
 } from './child-rules';
 
-const counted = (...labels: string[]): Options => labels.map((label, i) => ({ label, value: String(i + 1) }));
-
 const GENDERS = counted('Boy', 'Girl', 'Transgender');
-const CLASSES = counted('I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII');
 export const SUPPORT = counted(
   'Financial support',
   'Academic support',

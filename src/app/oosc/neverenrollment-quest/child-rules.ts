@@ -1,4 +1,4 @@
-import { ADDRESS, MOBILE, NAME, TWELVE_DIGITS } from '../ooscquestions/checks';
+import { ADDRESS, MOBILE, NAME, TWELVE_DIGITS } from '../questions/checks';
 import { all, always, Condition, holds } from '../questions/answers';
 import { ANY, Rule } from '../questions/question';
 import { DENIAL, INBOUND, OTHERS, OUTBOUND } from './never-enrolled-tree';

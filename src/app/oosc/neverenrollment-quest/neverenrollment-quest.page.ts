@@ -1,4 +1,4 @@
-import { afterNextRender, Component, inject, Injector, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
@@ -9,14 +9,14 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
-import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { DayCheck } from '../day-check';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
 import { Answers, codeOf } from '../questions/answers';
-import { Lists, Question } from '../questions/question';
+import { gapFinder } from '../questions/gap-finder';
+import { Lists } from '../questions/question';
 import { QuestionsComponent } from '../questions/questions.component';
 import { SurveyForm } from '../questions/survey-form';
 import { SurveyStepsComponent } from '../survey-steps.component';
@@ -54,7 +54,7 @@ export default class NeverenrollmentQuestPage {
   private readonly positionService = inject(PositionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
-  private readonly injector = inject(Injector);
+  private readonly showGap = gapFinder();
   private readonly isInView = inView();
 
   /** "add" or "edit". */
@@ -72,6 +72,7 @@ export default class NeverenrollmentQuestPage {
   protected readonly lists = signal<Lists>({});
 
   protected readonly dayCheckForm = signal(new SurveyForm([]));
+  /** After a check was sent, or none was due, another one begins with its answers. */
   protected readonly isDayCheckOpen = signal(true);
   /** The row of a day check that found a child; the next new child completes it. */
   protected readonly foundIn = signal<Code>(undefined);
@@ -92,6 +93,7 @@ export default class NeverenrollmentQuestPage {
     this.opened.set(opened);
     this.pane.set(child['student_name'] ? 'form' : 'start');
     this.lists.set(this.freshLists());
+    this.isDayCheckOpen.set(true);
     this.locate(opened, { denied: 'To get current location please turn on device location' });
     this.reasons.read(opened);
   }
@@ -127,31 +129,36 @@ export default class NeverenrollmentQuestPage {
     const form = new SurveyForm(DAY_CHECK);
     form.apply(DAY_CHECK_RULES);
     this.dayCheckForm.set(form);
-    this.isDayCheckOpen.set(true);
     this.pane.set('dayCheck');
   }
 
-  protected onSurveyChange({ control }: Question) {
-    if (control !== 'survey_today' || this.dayCheckForm().given()['survey_today'] !== '2') return;
+  protected onSurveyChange() {
+    const answer = this.dayCheckForm().given()['survey_today'];
+    if (answer) this.isDayCheckOpen.set(answer === '1');
+    if (answer !== '2') return;
     this.alertService.error("You didn't go for the survey today");
     this.pane.set('start');
   }
 
   protected readonly onSurveySave = async () => {
     const form = this.dayCheckForm();
-    if (form.group.invalid) return this.showGap(form, 'Please fill the above fields');
+    if (form.group.invalid) {
+      this.alertService.error('Please fill the above fields');
+      return void this.showGap(form);
+    }
     const row = await this.dayCheck.save(async () => {
       const records = await this.dayCheckRecord(form.given());
       return this.ulorService.OoscNvrEnrollSave({ records });
     });
     if (!row) return;
+    this.isDayCheckOpen.set(false);
     this.foundIn.set(sameCode(row['identify_child_yn'], 1) ? row['id'] : undefined);
     this.pane.set('start');
   };
 
   private async dayCheckRecord(answers: Answers): Promise<Row> {
     const own = this.session.district_id();
-    const districts = await codedPlaces(this.places).districts();
+    const districts = await this.lists()['districts'](undefined);
     return {
       ac_year: academicYear(),
       teacher_id: this.session.teacher_id(),
@@ -175,6 +182,7 @@ export default class NeverenrollmentQuestPage {
     const opened = this.opened()!;
     const { form, id } = opened;
     const isShown = () => this.opened() === opened && this.isInView();
+    if (form.group.valid) form.group.markAsPristine(); // the user may leave now
     this.locate(opened, { isExtra: true });
     await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
     if (!id) {
@@ -182,25 +190,20 @@ export default class NeverenrollmentQuestPage {
       if (isShown()) this.pane.set('start');
       return;
     }
-    if (form.group.invalid) return this.showGap(form, 'Please fill all the required fields', isShown());
+    if (form.group.invalid) {
+      this.alertService.error('Please fill all the required fields');
+      return void (isShown() && this.showGap(form));
+    }
     const { latitude, longitude } = opened.position ?? {};
     const records = recordOf(form.answers(), { id, latitude, longitude });
     const answer = await this.ulorService.OoscNvrEnrollSave({ records });
-    if (!this.alertService.outcome(answer)) return;
-    form.group.markAsPristine();
+    if (!this.alertService.outcome(answer)) return form.group.markAsDirty();
     if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
     if (isShown()) await this.leave();
   };
 
-  private showGap(form: SurveyForm, text: string, isShown = true) {
-    form.group.markAllAsTouched();
-    this.alertService.error(text);
-    if (isShown) afterNextRender(() => showFirstGap(), { injector: this.injector });
-  }
-
   async mayLeave(): Promise<boolean> {
-    const text = 'The answers that you have changed are not submitted yet.';
-    return !this.opened()?.form.group.dirty || this.alertService.confirm('Leave this page?', text);
+    return this.alertService.mayLeave(this.opened()?.form.group.dirty);
   }
 
   protected readonly goToHome = async () => {

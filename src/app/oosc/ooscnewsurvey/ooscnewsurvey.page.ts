@@ -1,14 +1,4 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  effect,
-  inject,
-  Injector,
-  input,
-  signal,
-  untracked,
-} from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
@@ -20,13 +10,13 @@ import { schoolOfCode } from '../../core/school/school-of-code';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { ListedChildComponent } from '../listed-child.component';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
 import { Answers } from '../questions/answers';
+import { gapFinder } from '../questions/gap-finder';
 import { Lists } from '../questions/question';
 import { SurveyForm } from '../questions/survey-form';
 import { QuestionsComponent } from '../questions/questions.component';
@@ -66,7 +56,7 @@ export default class OoscnewsurveyPage {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
-  private readonly injector = inject(Injector);
+  private readonly showGap = gapFinder();
   private readonly isInView = inView();
 
   /** The pupil's row of the survey list, as JSON. */
@@ -90,7 +80,7 @@ export default class OoscnewsurveyPage {
   constructor() {
     effect(() => {
       const answer = this.admitted.answer();
-      if (answer) untracked(() => this.judge(answer));
+      if (answer || this.admitted.hasFailed()) untracked(() => this.judge(answer));
     });
   }
 
@@ -138,8 +128,8 @@ export default class OoscnewsurveyPage {
   }
 
   /** What the server says of the admitted school's code. */
-  private judge(answer: ResponseEnvelope) {
-    if (!answer.dataStatus) return this.alertService.refused(answer);
+  private judge(answer: ResponseEnvelope | undefined) {
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
     if (answer.result?.[0]?.['SclNam']) return;
     this.alertService.warning('Please give Correct Udise Code');
     this.form().put({ admitted_udise: '' });
@@ -151,7 +141,7 @@ export default class OoscnewsurveyPage {
       const form = this.form();
       form.apply(SAVE_RULES);
       if (form.group.invalid) {
-        this.showGap(form);
+        if (!(await this.showGap(form))) this.alertService.error('Please fill all the required fields');
         return false;
       }
       const answers = form.answers();
@@ -163,12 +153,6 @@ export default class OoscnewsurveyPage {
       if (isLeft) await this.navigateBack(opening);
       return !isLeft; // a page that stays reads what it has saved
     });
-
-  private showGap(form: SurveyForm) {
-    form.group.markAllAsTouched();
-    const show = () => showFirstGap() || this.alertService.error('Please fill all the required fields');
-    afterNextRender(show, { injector: this.injector });
-  }
 
   /** Gives the record once the server has accepted it. */
   private async send({ pupil, school, block, position }: Opening, answers: Answers): Promise<Row | undefined> {
@@ -197,8 +181,7 @@ export default class OoscnewsurveyPage {
   }
 
   async mayLeave(): Promise<boolean> {
-    const text = 'The answers that you have changed are not submitted yet.';
-    return !this.form().group.dirty || this.alertService.confirm('Leave this page?', text);
+    return this.alertService.mayLeave(this.form().group.dirty);
   }
 
   protected readonly goBack = async () => {

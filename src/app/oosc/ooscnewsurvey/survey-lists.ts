@@ -1,7 +1,5 @@
+import { counted } from '../questions/lists';
 import { Options } from '../questions/question';
-
-/** A list whose codes count from 1. */
-const counted = (...labels: string[]): Options => labels.map((label, i) => ({ label, value: String(i + 1) }));
 
 export const MIGRATION_TYPES = counted('Seasonal Migration', 'Permanent Migration ');
 
@@ -48,5 +46,3 @@ export const MONTHS = counted(
   'November',
   'December',
 );
-
-export const CLASSES = counted('I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII');

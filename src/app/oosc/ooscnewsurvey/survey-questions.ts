@@ -1,4 +1,5 @@
 import { all, any, Answers, holds, not } from '../questions/answers';
+import { CLASSES } from '../questions/lists';
 import { Question, YES_NO } from '../questions/question';
 import {
   HAS_SUB_REASONS,
@@ -13,7 +14,6 @@ import {
   T,
 } from './conditions';
 import {
-  CLASSES,
   MIGRATED_FROM,
   MIGRATED_TO,
   MIGRATION_PURPOSES,

@@ -1,11 +1,12 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { Answers, codeOf } from '../questions/answers';
+import { CLASSES } from '../questions/lists';
 import { Options } from '../questions/question';
 import { nameless } from '../questions/survey-form';
 import { DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
 import {
-  CLASSES,
   MIGRATED_FROM,
   MIGRATED_TO,
   MIGRATION_PURPOSES,
@@ -53,7 +54,7 @@ export function answersOf(saved: Row, tree: readonly DropoutReasonRow[]): Answer
     MigrationYear: option(YEARS, saved['MigrationYear']),
     MigrationMonth: option(MONTHS, saved['MigrationMonth']),
     ValidateClass: option(CLASSES, saved['ValidateClass']),
-    ValidateDob: String(saved['ValidateDob'] ?? '').slice(0, 10),
+    ValidateDob: dayText(saved['ValidateDob'], 'yyyy-MM-dd'),
   };
 }
 

@@ -3,7 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { rowsOf } from '../../core/http/envelope';
 import { UI } from '../../core/ui/ui';
-import { ULOR_NUMBER } from './checks';
+import { ULOR_NUMBER } from '../questions/checks';
 import { Questionnaire } from './questionnaire';
 
 /** For a child who is listed twice: looks up who holds the typed ULOR number, and has the user confirm it. */

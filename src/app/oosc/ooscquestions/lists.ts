@@ -1,45 +1,14 @@
 import { Code } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-
-/** A list whose codes count from 1. */
-const counted = (...labels: string[]): PickerOption[] => labels.map((label, i) => ({ label, value: String(i + 1) }));
+import { counted } from '../questions/lists';
 
 export const GENDERS = counted('Boy', 'Girl', 'NA');
-
-export const COMMUNITIES = counted('SC', 'ST ', 'MBC', 'BC', 'BC-M', 'OC');
-
-export const RELIGIONS = counted('Hindu', 'Christian ', 'Muslim', 'Others');
 
 export const RATION_CARD_CATEGORIES = counted('PHHRICE', 'PHHA ', 'NPHA or NPHHL', 'NPHHS', 'NPHHNC');
 
 export const FORMAL_SCHOOLS = counted('Direct Enrolment', 'Special Training Centre');
 
 export const TRAINING_TYPES = counted('NRSTC/RSTC', 'KGBV', 'ARS');
-
-export const DISABILITIES = counted(
-  'Acid Attack victims',
-  'Autism',
-  'Cerebral Palsy',
-  'Chronic Neurological conditsions',
-  'Dwarfism',
-  'Hearing Impairment',
-  'Hemophilia',
-  'Intellectual Disability',
-  'Leprosy Cured',
-  'Locomotor Impairment/Handicap',
-  'Mental Illness',
-  'Multiple disability',
-  'Multiple Sclerosis',
-  'Muscular dystrophy',
-  'Parkinsons disease',
-  'Sickle cell disease',
-  'Specific Learning disability',
-  'Speech Impairment',
-  'Thalassemia',
-  'Visual Impairment (Blindness)',
-  'Visual Impairment (Low-vision)',
-  'Others',
-);
 
 /** Why a child left school, in the order for the classes below 10. */
 const REASONS: PickerOption[] = [

@@ -1,15 +1,15 @@
-import { afterNextRender, Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { DayCheck } from '../day-check';
 import { PlacesService } from '../places/places.service';
+import { gapFinder } from '../questions/gap-finder';
 import { Lists, Options, Question } from '../questions/question';
 import { QuestionsComponent } from '../questions/questions.component';
 import { SurveyForm } from '../questions/survey-form';
@@ -41,7 +41,7 @@ export default class OoscquestionsPage {
   private readonly alertService = inject(AlertService);
   private readonly places = inject(PlacesService);
   private readonly nav = inject(NavController);
-  private readonly injector = inject(Injector);
+  private readonly showGap = gapFinder();
   private readonly isInView = inView();
 
   readonly Id = input<string>();
@@ -161,14 +161,8 @@ export default class OoscquestionsPage {
     if ((await this.service.markSurveyed(record)) && isShown()) await this.leave();
   };
 
-  private showGap(form: SurveyForm) {
-    form.group.markAllAsTouched();
-    afterNextRender(() => showFirstGap(), { injector: this.injector });
-  }
-
   async mayLeave(): Promise<boolean> {
-    const text = 'The answers that you have changed are not submitted yet.';
-    return !this.opened()?.form.group.dirty || this.alertService.confirm('Leave this page?', text);
+    return this.alertService.mayLeave(this.opened()?.form.group.dirty);
   }
 
   protected readonly goToHome = async () => {

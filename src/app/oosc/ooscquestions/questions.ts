@@ -1,17 +1,9 @@
 import { today } from '../../core/ui/day';
 import { all, any, Answers, Condition, holds, not } from '../questions/answers';
+import { COMMUNITIES, DISABILITIES, RELIGIONS } from '../questions/lists';
 import { Options, Question, YES_NO } from '../questions/question';
-import { ULOR_NUMBER } from './checks';
-import {
-  COMMUNITIES,
-  DISABILITIES,
-  FORMAL_SCHOOLS,
-  GENDERS,
-  NEVER_ENROLLED_REASONS,
-  RATION_CARD_CATEGORIES,
-  RELIGIONS,
-  TRAINING_TYPES,
-} from './lists';
+import { ULOR_NUMBER } from '../questions/checks';
+import { FORMAL_SCHOOLS, GENDERS, NEVER_ENROLLED_REASONS, RATION_CARD_CATEGORIES, TRAINING_TYPES } from './lists';
 import {
   DISABILITY_RULES,
   emptiedBy,

@@ -2,7 +2,7 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { Answers } from '../questions/answers';
-import { DISABILITIES } from './lists';
+import { DISABILITIES } from '../questions/lists';
 
 /** The record's keys, in the order in which the server gets them. */
 export const KEYS = `

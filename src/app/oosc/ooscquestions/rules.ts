@@ -12,7 +12,7 @@ import {
   TWELVE_DIGITS,
   UDID,
   ULOR_NUMBER,
-} from './checks';
+} from '../questions/checks';
 
 /** The reason, by its code. */
 export const R = (...codes: number[]) => holds('DrpOutRsn', ...codes);

@@ -1,0 +1,15 @@
+import { afterNextRender, inject, Injector } from '@angular/core';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { SurveyForm } from './survey-form';
+
+/**
+ * Gives a function that leads to the first question which keeps a survey from being sent. It tells whether there is one
+ * in view. To be called where `inject` may be.
+ */
+export function gapFinder() {
+  const injector = inject(Injector);
+  return (form: SurveyForm): Promise<boolean> => {
+    form.group.markAllAsTouched();
+    return new Promise((resolve) => afterNextRender(() => resolve(showFirstGap()), { injector }));
+  };
+}
