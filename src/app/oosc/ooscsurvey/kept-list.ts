@@ -39,10 +39,14 @@ export class KeptList<Choice> {
     return this.latest?.choice;
   }
 
+  /** Opened again, a list stays in its place while it is read. */
   async open(choice: Choice) {
+    const isShown = this.rows().length && nameOf(choice) === nameOf(this.latest?.choice);
     const own = (this.latest = { choice });
-    this.show([]);
-    this.state.set('reading');
+    if (!isShown) {
+      this.show([]);
+      this.state.set('reading');
+    }
     const kept = await this.read(choice);
     if (this.latest !== own) return;
     if (!kept.length) return this.sync();
@@ -66,3 +70,7 @@ export class KeptList<Choice> {
     this.search.set('');
   }
 }
+
+/** The same for a code that came as text. */
+const nameOf = (choice: unknown) =>
+  JSON.stringify(choice, (_, part) => (typeof part === 'object' ? part : String(part)));
