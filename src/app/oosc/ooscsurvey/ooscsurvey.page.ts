@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -21,6 +21,8 @@ export default class OoscsurveyPage {
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly service = inject(SurveyListsService);
+  private readonly injector = inject(Injector);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   /** 1 opens the blocks; else the pupils of `school` and `year` open. */
   readonly page = input<string>();
@@ -37,6 +39,8 @@ export default class OoscsurveyPage {
     pupil: new KeptList<SchoolYear>('student_name', this.service.keptPupils, (of) => this.service.fetchPupils(of)),
   };
   protected readonly pane = signal<keyof typeof this.lists>('block');
+  /** How far each list was scrolled. */
+  private readonly scrolled = { block: 0, school: 0, pupil: 0 };
   protected readonly list = computed(() => this.lists[this.pane()]);
   protected readonly heading = computed(
     () => ({ block: 'Block List', school: 'School List', pupil: 'Student List' })[this.pane()],
@@ -94,18 +98,26 @@ export default class OoscsurveyPage {
 
   /** As it was; the list is read when this visit hasn't shown it yet. */
   private readonly backToBlock = async () => {
-    this.pane.set('block');
+    await this.show('block', this.scrolled.block);
     if (!this.lists.block.rows().length) await this.lists.block.open();
   };
 
   private readonly backToSchool = async () => {
-    this.pane.set('school');
+    await this.show('school', this.scrolled.school);
     if (!sameCode(this.lists.school.choice, this.chosenBlock())) await this.lists.school.open(this.chosenBlock());
   };
 
+  private async show(pane: keyof typeof this.lists, top = 0) {
+    if (pane === this.pane()) return;
+    const view = await this.element.querySelector('ion-content')?.getScrollElement();
+    this.scrolled[this.pane()] = view?.scrollTop ?? 0;
+    this.pane.set(pane);
+    afterNextRender(() => view?.scrollTo(0, top), { injector: this.injector });
+  }
+
   protected async checkOoscSchoolLocal(block: Row) {
     this.chosenBlock.set(block['block_id']);
-    this.pane.set('school');
+    await this.show('school');
     await this.lists.school.open(block['block_id']);
   }
 
@@ -116,7 +128,7 @@ export default class OoscsurveyPage {
 
   protected async openPupils(school: Code, year = DEFAULT_YEAR) {
     this.chosenYear.set(year || DEFAULT_YEAR);
-    this.pane.set('pupil');
+    await this.show('pupil');
     await this.lists.pupil.open({ school, year: this.chosenYear() });
   }
 
