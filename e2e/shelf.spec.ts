@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { books, type Shelf } from '../sandbox/library/books.ts';
 import { buckets } from '../sandbox/library/buckets.ts';
-import { expect, logIn, open, test } from './app.ts';
+import { expect, logIn, open, pressBack, test } from './app.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page
@@ -109,6 +109,45 @@ test('a class goes from no shelf through two fortnights, whatever the line does,
     expect(order()).toEqual([...others, first]);
     [first, ...others] = order();
   }
+});
+
+test('a shelf makes itself, and the teacher has the last word on its books and on who gets which', async ({
+  page,
+  sandbox,
+}) => {
+  await openClass(page, '1003', 'VI - A');
+  await tap(page, 'Shelf Creation');
+  await tap(page, 'Auto Shelf Creation & Assign');
+  const lines = page.locator('ion-modal li');
+  const first = await lines.first().innerText();
+  await tap(page, 'Refresh');
+  await expect(lines.first()).not.toHaveText(first);
+  await lines.first().getByRole('button').click();
+  await tap(page, 'Submit');
+  await says(page, 'Please select books');
+  await lines.first().getByRole('button').click();
+  const chosen = page.getByRole('option').last();
+  const title = await chosen.innerText();
+  await chosen.click();
+  await expect(lines.first()).toContainText(title);
+  await tap(page, 'Submit');
+
+  // The first two pupils change their books.
+  const names = [lines.nth(0).locator('small'), lines.nth(1).locator('small')];
+  await expect(page.getByText('Auto Assign')).toBeVisible();
+  const [one, two] = [await names[0].innerText(), await names[1].innerText()];
+  await pressBack(page); // only its own buttons close the dialog
+  for (const line of [0, 1]) await lines.nth(line).getByRole('button', { name: 'Delete' }).click();
+  for (const [line, book] of [two, one].entries()) {
+    await lines.nth(line).getByRole('button').click();
+    await page.getByRole('option', { name: book }).click();
+  }
+  await expect(names[0]).toHaveText(two);
+  await tap(page, 'Submit');
+  await says(page, 'Books Assigned Successfully');
+  const shelf = sandbox.of(books).shelves.find(({ ClsId }) => ClsId === 6)!;
+  expectIssued(shelf, 17);
+  expect(shelf.ShuffleId).toBe(1);
 });
 
 test('two phones on one class: the second one shows what the first one did', async ({

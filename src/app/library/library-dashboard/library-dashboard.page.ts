@@ -143,7 +143,7 @@ export default class LibraryDashboardPage {
   }
 
   private async issue(section: ClassSection, pupils: Row[]) {
-    const known = await this.classShelf.read(section);
+    const known = await this.loader.during(() => this.classShelf.read(section));
     if (!known?.shelf) return this.refused(known && { dataStatus: false, message: known.refusal });
     const { rows, left } = dealt(pupils, known.shelf);
     if (left) return this.open('new-assign-shuffle', left < 0 ? { Delete: 1 } : {});
@@ -155,7 +155,8 @@ export default class LibraryDashboardPage {
     const records = answer.data.map(({ id, BookId }: Row) => {
       return { IndxId: '', SchlId, TchrId, StudentId: id, ClsId, ClsSec, BookId, ShelfId, ShuffleId: 1 };
     });
-    await this.classShelf.save(section, known, () => this.ulorService.BooksAsgnToStud({ records }));
+    const send = () => this.ulorService.BooksAsgnToStud({ records });
+    await this.loader.during(() => this.classShelf.save(section, known, send));
     return this.toDashboard(section);
   }
 }
