@@ -130,6 +130,12 @@ test('a shelf makes itself, and the teacher has the last word on its books and o
   const title = await chosen.innerText();
   await chosen.click();
   await expect(lines.first()).toContainText(title);
+  const library = sandbox.of(books);
+  const taken = library.registers[4101].find((book) => book.name === title)!;
+  library.shelves[0].copies.push({ BookId: taken.BookId, BookCopies: taken.copies });
+  await tap(page, 'Submit');
+  await says(page, `Taken by another class meanwhile: ${title}`);
+  await expect(lines.first()).toHaveText(first);
   await tap(page, 'Submit');
 
   // The first two pupils change their books.
@@ -248,7 +254,17 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   await search.fill('');
   await expect(fields.first()).toHaveValue('1');
   const all = page.getByText(/Selected Books\s*17\s*\/ 17/);
-  for (let place = 10; !(await all.isVisible()); place++) await fields.nth(place).fill('1');
+  let place = 10;
+  while (!(await all.isVisible())) await fields.nth(place++).fill('1');
+
+  const library = sandbox.of(books);
+  const label = (await fields.first().getAttribute('aria-label'))!;
+  const { BookId, copies, name } = library.registers[4101].find((book) => label.endsWith(book.name))!;
+  library.shelves[0].copies.push({ BookId, BookCopies: copies });
+  await tap(page, 'Create Shelf');
+  await says(page, `Taken by another class meanwhile: ${name}`);
+  await expect(page.getByRole('textbox', { name: label })).toBeHidden();
+  while (!(await all.isVisible())) await fields.nth(place++).fill('1');
   await tap(page, 'Create Shelf');
   await says(page, 'Books Added to Shelf Successfully');
   const [shelf] = sandbox.of(books).shelves.filter(({ ClsId }) => ClsId === 6);

@@ -5,6 +5,7 @@ import { countOf, isId } from '../common/books';
 export interface BookChoice extends Row {
   BookId: Code;
   BookName: string;
+  AvailBookCopies?: Code;
   /** Free ones that are not chosen yet. */
   RemoveBookCopies: number;
   /** "1" until a refresh has set it aside. */

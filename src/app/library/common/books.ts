@@ -16,6 +16,10 @@ export const isId = (id: Code): boolean => !['', '0'].includes(String(id ?? '').
 /** The id of a class shelf, of which some rows may lack it. */
 export const shelfIdOf = (shelf: readonly Row[]): Code => firstId(shelf, 'ShelfId');
 
+/** More copies are chosen than the library has by now: another class was quicker. */
+export const isGone = (book: Row): boolean =>
+  countOf(book['SelectedBook']) > Math.max(0, countOf(book['AvailBookCopies'])); // a server may count below 0
+
 /** The code of the grade band whose books suit a class. Nothing for the classes before the first: all books suit them. */
 export function gradeOf(classId: Code): number | undefined {
   const cls = Number(classId);

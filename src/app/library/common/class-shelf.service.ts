@@ -4,7 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { countOf, isId } from './books';
+import { countOf, isGone, isId } from './books';
 
 /** A class section, as the pages hand it to each other in their address. */
 export interface ClassSection {
@@ -49,6 +49,13 @@ export class ClassShelfService {
       this.ulorService.GetAsignedBooksByStud(...this.of(section)),
     ]);
     return shelf && issue && { shelf: listOf(shelf), issue: listOf(issue), refusal: shelf.message };
+  }
+
+  /** Names the chosen books whose copies another class has taken meanwhile; false when there are none. */
+  tellGone(books: readonly Row[]): boolean {
+    const titles = books.filter(isGone).map((book) => book['BookName']);
+    if (titles.length) this.alertService.warning(`Taken by another class meanwhile: ${titles.join(', ')}`, 5000);
+    return !!titles.length;
   }
 
   /**

@@ -73,7 +73,7 @@ export default class LibraryDashboardPage {
     return this.nav.navigateBack(dashboardOf(section));
   }
 
-  private async createAll() {
+  private async createAll(): Promise<void> {
     const section = this.section();
     const begun = await this.loader.during(() => this.begin(section));
     if (!begun || !this.isInView()) return;
@@ -89,6 +89,15 @@ export default class LibraryDashboardPage {
     }
     const chosen = await this.choose(books, pupils.length);
     if (!chosen) return void (await this.open('new-shelf-creation'));
+
+    // Other classes choose from the same library, and are offered the same books.
+    const current = await this.loader.during(() => this.readBooks(section));
+    if (!current) return;
+    const copies = new Map(current.map((row) => [row.BookId, row.AvailBookCopies]));
+    const isShort = this.classShelf.tellGone(
+      chosen.map((row) => ({ ...row, AvailBookCopies: copies.get(row.BookId) })),
+    );
+    if (isShort) return this.createAll();
     if (await this.createShelf(section, known, chosen)) await this.issue(section, pupils);
   }
 
@@ -101,9 +110,13 @@ export default class LibraryDashboardPage {
     if (!students?.dataStatus) return this.refused(students);
     const pupils = rowsOf(students);
     if (!pupils.length) return this.refused({ dataStatus: false, message: 'No Data Found' });
-    const books = await this.ulorService.BooksForShelfCrtn(...this.classShelf.of(section), 1);
-    if (!books?.dataStatus) return this.refused(books);
-    return { known, pupils, books: rowsOf(books).map(candidate) };
+    const books = await this.readBooks(section);
+    return books && { known, pupils, books };
+  }
+
+  private async readBooks(section: ClassSection): Promise<BookChoice[] | undefined> {
+    const answer = await this.ulorService.BooksForShelfCrtn(...this.classShelf.of(section), 1);
+    return answer?.dataStatus ? rowsOf(answer).map(candidate) : this.refused(answer);
   }
 
   private refused(answer: ResponseEnvelope | undefined): undefined {

@@ -6,7 +6,7 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { countOf, shelfIdOf, sumOf } from '../common/books';
+import { countOf, isGone, shelfIdOf, sumOf } from '../common/books';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
 import { EntryStoreService } from './entry-store.service';
@@ -21,6 +21,8 @@ interface Opened {
   known: ShelfReading;
   pupils: number;
   rows: EntryRow[];
+  /** When the library's file was made. */
+  time?: Code;
 }
 
 /** The class shelf: one copy for each pupil, chosen by hand from the school's books. */
@@ -95,18 +97,17 @@ export default class NewShelfCreationPage {
       const rows = shelf.filter((row) => countOf(row['BookCopies'])).map(entryRow);
       return { mode: 'view', known, pupils, rows };
     }
-    const books = await this.freeBooks(section);
-    return books && { mode: shelf ? 'add' : 'create', known, pupils, rows: books.map(entryRow) };
+    const answer = await this.ulorService.libraryBookJson(section.SchlD);
+    if (!answer) return undefined;
+    const [{ Library_list, DateTime: time }] = answer;
+    const books = booksForClass(Library_list ?? [], section.ClsID);
+    const current = books.length ? await this.withFreeCopies(section, books, time) : [];
+    return current && { mode: shelf ? 'add' : 'create', known, pupils, rows: current.map(entryRow), time };
   }
 
   /** Undefined unless the free copies are known as they are now. */
-  private async freeBooks(section: ClassSection): Promise<Row[] | undefined> {
-    const answer = await this.ulorService.libraryBookJson(section.SchlD);
-    if (!answer) return undefined;
-    const [file] = answer;
-    const books = booksForClass(file['Library_list'] ?? [], section.ClsID);
-    if (!books.length) return [];
-    const recent = await this.ulorService.LibrRecentBooksForShelfCrtn(...this.classShelf.of(section), file['DateTime']);
+  private async withFreeCopies<T extends Row>(section: ClassSection, books: T[], time: Code): Promise<T[] | undefined> {
+    const recent = await this.ulorService.LibrRecentBooksForShelfCrtn(...this.classShelf.of(section), time);
     return recent?.dataStatus ? withRecentCopies(books, rowsOf(recent)) : undefined;
   }
 
@@ -161,8 +162,21 @@ export default class NewShelfCreationPage {
       });
   }
 
+  /** Other classes choose from the same library: what they took meanwhile has to be chosen anew. */
+  private async areFree(section: ClassSection): Promise<boolean> {
+    const { rows, time } = this.opened();
+    const current = await this.withFreeCopies(section, rows, time);
+    if (!current) this.alertService.refused(undefined);
+    if (!current || !this.classShelf.tellGone(current)) return !!current;
+    const left = current.map((row): EntryRow => (isGone(row) ? { ...row, SelectedBook: '' } : row));
+    this.opened.update((opened) => ({ ...opened, rows: left }));
+    this.store.begin(section, left);
+    return false;
+  }
+
   private async send(records: Row[], post: UlorService['CreateBooksShelf']) {
     const section = this.section();
+    if (!(await this.areFree(section))) return;
     const outcome = await this.classShelf.save(section, this.opened().known, () => post({ records }));
     if (outcome === 'changed') await this.saved.again();
     if (outcome === 'saved' && this.isInView()) await this.nav.navigateBack(dashboardOf(section));

@@ -18,7 +18,7 @@ export function booksForClass(file: readonly Row[], classId: Code): Row[] {
 }
 
 /** The file is made once a day; `recent` has what changed since. */
-export function withRecentCopies(books: readonly Row[], recent: readonly Row[]): Row[] {
+export function withRecentCopies<T extends Row>(books: readonly T[], recent: readonly Row[]): T[] {
   const copies = new Map(recent.map((row) => [Number(row['BookId']), row['AvailBookCopies'] as Code]));
   return books.map((book) => {
     const id = Number(book['BookId']);
