@@ -163,6 +163,8 @@ test('two phones on one class: the second one shows what the first one did', asy
   baseURL,
 }) => {
   const other = await browser.newPage({ baseURL });
+  sandbox.answerNext('LibrCrntWkData', { status: 500 }); // of the first phone's class page
+  sandbox.answerNext('LibrCrntWkData', { status: 500 }); // and of its issue page: the tap asks again
   for (const phone of [page, other]) {
     await openClass(phone, '1003', 'VII - B');
     await tap(phone, 'Book Issue');
@@ -187,7 +189,17 @@ test('a shelf follows its pupils: a spare copy goes, a missing one is added, a l
   const { shelves, deleted } = sandbox.of(books);
   const shelfOf = (cls: number) => shelves.find(({ ClsId }) => ClsId === cls)!;
   const copies = (cls: number) => shelfOf(cls).copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0);
+  // Who leaves the class before it is known changes nothing.
+  const release = sandbox.hold('LibrGetAsignedBooksFrmTagging');
   await openClass(page, '1003', 'VIII - A');
+  await expect(button(page, 'Book Issue')).toBeVisible();
+  await tap(page, 'Back');
+  release();
+  await tap(page, 'VII - A');
+  await says(page, 'Library Book (7 - A)');
+  expect(copies(8)).toBe(18);
+  await tap(page, 'Back');
+  await tap(page, 'VIII - A');
   await expect.poll(() => copies(8)).toBe(17);
 
   await tap(page, 'Book Issue');
@@ -233,6 +245,38 @@ test('a shelf follows its pupils: a spare copy goes, a missing one is added, a l
   await tap(page, /^Shuffle Remaining/);
   await says(page, 'Books Assigned Successfully');
   expectIssued({ ...shelfOf(8), copies: shelfOf(8).copies.filter((row) => row.BookCopies) }, 17);
+});
+
+test('a cycle ends by itself, with its last shuffle or by hand with a reason', async ({ page, sandbox }) => {
+  const { shelves } = sandbox.of(books);
+  const [middle, due, last] = shelves;
+  const closed = () => sandbox.requests.findLast(({ path }) => path.includes('Close'))?.body.records;
+  last.ShuffleId = 18;
+  await openClass(page, '1003', 'VIII - A');
+  await says(page, 'Shelf Closed Successfully');
+  await expect(button(page, 'Book Issue')).toBeHidden();
+  expect(closed()).toEqual({ SchlId: '4101', TchrId: 1003, ClsId: '8', ClsSec: 'A' });
+
+  middle.ShuffleId = 17;
+  await tap(page, 'Back');
+  await tap(page, 'VII - A');
+  await tap(page, 'Book Issue');
+  await tap(page, 'Shuffle Book');
+  await tap(page, 'Submit');
+  await expect(button(page, 'Book Issue')).toBeHidden();
+  expect(closed()).toMatchObject({ ClsId: '7', ClsSec: 'A', ShuffleId: '17' });
+
+  await tap(page, 'Back');
+  await tap(page, 'VII - B');
+  await tap(page, 'Manual Shlef Close');
+  await tap(page, 'Ok');
+  await tap(page, 'Submit');
+  await says(page, 'Please enter the valid information for delete');
+  await page.getByRole('radio', { name: 'புத்தகங்களை புதுபிக்க' }).click();
+  await tap(page, 'Submit');
+  await expect(button(page, 'Book Issue')).toBeHidden();
+  expect(closed()).toMatchObject({ ClsSec: 'B', Remarks: 'புத்தகங்களை புதுபிக்க' });
+  expect(shelves).not.toContain(due);
 });
 
 test('a shelf made by hand keeps what is typed while its books are searched', async ({ page, sandbox }) => {

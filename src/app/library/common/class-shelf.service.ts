@@ -8,9 +8,9 @@ import { countOf, isGone, isId } from './books';
 
 /** A class section, as the pages hand it to each other in their address. */
 export interface ClassSection {
-  SchlD: Code;
-  ClsID: Code;
-  Sectn: Code;
+  SchlD: string;
+  ClsID: string;
+  Sectn: string;
 }
 
 /** What the server has of a class: the shelf, and who holds which book. Undefined what there is none of. */

@@ -9,6 +9,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { countOf, sumOf } from '../common/books';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, dashboardOf } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
 import { bucketLine, BucketLine, byTitle, isNumber, oncePerBook, withQuantities } from './bucket-lines';
@@ -29,7 +30,7 @@ interface Opened {
   templateUrl: './create-bucket.page.html',
   styleUrl: './create-bucket.page.css',
 })
-export default class CreateBucketPage {
+export default class CreateBucketPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly strengths = inject(ClassStrengthService);
@@ -37,14 +38,8 @@ export default class CreateBucketPage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
-  readonly SchlD = input<string>();
-  readonly ClsID = input<string>();
-  readonly Sectn = input<string>();
   readonly page = input<string>();
   readonly empty = input<string>();
-  private readonly section = computed<ClassSection>(() => {
-    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
-  });
   protected readonly isTopUp = computed(() => sameCode(this.page(), 1));
   /** The page that sent the user, or the class's library. */
   protected readonly backTo = computed(() =>

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { UlorService } from '../../core/api/ulor.service';
@@ -13,6 +13,7 @@ import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { BookChoice, canRefresh } from '../auto-shelf-creation/book-choices';
 import { countOf, shelfIdOf, sumOf } from '../common/books';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { ReasonService } from '../common/reason.service';
 import { candidate, dealt, picked, setAside } from './deal';
@@ -30,7 +31,7 @@ const HELD = 15;
     </app-page>
   `,
 })
-export default class LibraryDashboardPage {
+export default class LibraryDashboardPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
@@ -40,14 +41,6 @@ export default class LibraryDashboardPage {
   private readonly nav = inject(NavController);
   private readonly platform = inject(Platform);
   private readonly isInView = inView();
-
-  readonly SchlD = input<string>();
-  readonly ClsID = input<string>();
-  readonly Sectn = input<string>();
-  private readonly section = computed<ClassSection>(() => {
-    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
-  });
-  protected readonly dashboard = computed(() => dashboardOf(this.section()));
 
   private backButton?: { unsubscribe(): void };
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AwsService } from '../../core/api/aws.service';
 import { UlorService } from '../../core/api/ulor.service';
@@ -10,6 +10,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { genderOf } from '../common/books';
+import { ClassPage } from '../common/class-page';
 import { ClassSection } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
@@ -29,7 +30,7 @@ interface Opened {
   templateUrl: './library-studentlist.page.html',
   styleUrl: './library-studentlist.page.css',
 })
-export default class LibraryStudentlistPage {
+export default class LibraryStudentlistPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly awsService = inject(AwsService);
   private readonly alertService = inject(AlertService);
@@ -38,12 +39,6 @@ export default class LibraryStudentlistPage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
-  readonly SchlD = input<string>();
-  readonly ClsID = input<string>();
-  readonly Sectn = input<string>();
-  private readonly section = computed<ClassSection>(() => {
-    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
-  });
   protected readonly backTo = computed(() => withQuery('/library-tabs/library-dashboard', { ...this.section() }));
 
   private readonly opened = signal<Opened>({ bucket: [], pupils: [] });

@@ -9,6 +9,7 @@ import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls, countOf, firstId, isId, shelfIdOf } from '../common/books';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
@@ -39,7 +40,7 @@ interface Opened {
   templateUrl: './new-assign-shuffle.page.html',
   styleUrl: './new-assign-shuffle.page.css',
 })
-export default class NewAssignShufflePage {
+export default class NewAssignShufflePage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly classShelf = inject(ClassShelfService);
@@ -48,14 +49,7 @@ export default class NewAssignShufflePage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
-  readonly SchlD = input<string>();
-  readonly ClsID = input<string>();
-  readonly Sectn = input<string>();
   readonly Delete = input<string>();
-  private readonly section = computed<ClassSection>(() => {
-    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
-  });
-  protected readonly dashboard = computed(() => dashboardOf(this.section()));
 
   private readonly known = signal<ShelfReading>({});
   protected readonly rows = signal<readonly IssueRow[]>([]);

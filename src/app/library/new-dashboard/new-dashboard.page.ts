@@ -1,10 +1,11 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { countOf, firstId, isId, sumOf } from '../common/books';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, listOf, ShelfReading } from '../common/class-shelf.service';
 import { ReasonService } from '../common/reason.service';
 import { mismatchOf, surplusOf } from './reconciliation';
@@ -42,17 +43,10 @@ interface Answers {
     }
   `,
 })
-export default class NewDashboardPage {
+export default class NewDashboardPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
-
-  readonly SchlD = input<string>();
-  readonly ClsID = input<string>();
-  readonly Sectn = input<string>();
-  private readonly section = computed<ClassSection>(() => {
-    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
-  });
 
   /** Undefined when the class has none. */
   private readonly shelf = signal<Row[] | undefined>(undefined);

@@ -7,6 +7,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { countOf, isGone, shelfIdOf, sumOf } from '../common/books';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
 import { EntryStoreService } from './entry-store.service';
@@ -32,7 +33,7 @@ interface Opened {
   templateUrl: './new-shelf-creation.page.html',
   styleUrl: './new-shelf-creation.page.css',
 })
-export default class NewShelfCreationPage {
+export default class NewShelfCreationPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly classShelf = inject(ClassShelfService);
@@ -40,14 +41,7 @@ export default class NewShelfCreationPage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
-  readonly SchlD = input<string>();
-  readonly ClsID = input<string>();
-  readonly Sectn = input<string>();
   readonly Delete = input<string>();
-  private readonly section = computed<ClassSection>(() => {
-    return { SchlD: this.SchlD(), ClsID: this.ClsID(), Sectn: this.Sectn() };
-  });
-  protected readonly dashboard = computed(() => dashboardOf(this.section()));
 
   protected readonly opened = signal<Opened>({ mode: 'view', known: {}, pupils: 0, rows: [] });
   protected readonly term = signal('');
