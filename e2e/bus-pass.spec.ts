@@ -54,7 +54,10 @@ test("a school applies for a pupil's bus pass, with a photo", async ({ page, san
   expect(sandbox.storage.has(record['StudNewPhoto'])).toBe(true);
 });
 
-test('an application that could not be read is not saved over', async ({ page, sandbox }) => {
+test('an application that could not be read, or was approved meanwhile, is not saved over', async ({
+  page,
+  sandbox,
+}) => {
   await openPasses(page);
   sandbox.answerNext('/BusPassStudDetals', { status: 500 });
   await page.getByRole('row').nth(2).getByRole('button').click();
@@ -62,6 +65,14 @@ test('an application that could not be read is not saved over', async ({ page, s
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('textbox', { name: 'Journey- From Residence' })).toHaveValue('Old Mill');
   await expect(page.getByRole('img', { name: 'Photo' })).toBeVisible();
+
+  const record = sandbox.of(busPasses).applications.find(({ FromResidBusStop }) => FromResidBusStop === 'Old Mill')!;
+  record['HmRecive'] = 1;
+  await page.getByRole('textbox', { name: 'Journey- From Residence' }).fill('New Mill');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('The head master has approved this application already')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^APPLIED/, disabled: true })).toHaveCount(3);
+  expect(record['FromResidBusStop']).toBe('Old Mill');
 });
 
 const HEAD_MASTER = '1001';

@@ -115,9 +115,7 @@ export class ScreeningsService {
    */
   async knownAnswers(pupil: HealthScreeningParams): Promise<KnownAnswers | undefined> {
     const kept = (await this.keptAnswers(pupil)).map(({ Qid, ResChar }) => ({ Qid, ResChar }));
-    const waits = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
-    const mayBeOld = !(await this.read(waits, [pupil.studentid, WAITS])).length;
-    if (kept.length && !mayBeOld) return { answers: kept, isSaved: false };
+    if (kept.length && (await this.waiting(pupil))) return { answers: kept, isSaved: false };
     const answer = await this.ulorService.GetStudHealthScrn(pupil.studentid);
     if (!answer) return undefined;
     const saved: StoredAnswer[] = (answer.dataStatus && answer.result?.QusetDetails) || [];
@@ -127,11 +125,16 @@ export class ScreeningsService {
     return { answers: saved, isSaved };
   }
 
+  /** The summary of a screening that the server doesn't have yet. */
+  private async waiting({ studentid }: ScreenedPupil): Promise<Row | undefined> {
+    const sql = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
+    return (await this.read(sql, [studentid, WAITS]))[0];
+  }
+
   /** False when the server refused it. After "Submit", `before` is the summary that was there. */
   private async send(pupil: ScreenedPupil, submitted?: { before?: Row }): Promise<boolean> {
     const { studentid } = pupil;
-    const sql = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
-    const [summary] = await this.read(sql, [studentid, WAITS]);
+    const summary = await this.waiting(pupil);
     if (!summary) return true; // the one before has sent it
     const answers = await this.keptAnswers(pupil);
     if (!answers.length) {

@@ -2,13 +2,14 @@ import { Component, computed, DestroyRef, inject, input, signal } from '@angular
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { PupilPhotosService } from '../pupil-photos.service';
+import { BUS_PASS, isSettled, statusQuery } from '../scheme/scheme-list';
 import { applicationForm, applicationRecord, JOURNEY, PUPIL, RESIDENCE } from './application-form';
 
 const PHOTO: FileRule = {
@@ -33,7 +34,9 @@ export default class ApplicationPage {
   private readonly page = inject(DestroyRef);
 
   readonly studentdata = input<string>();
-  private readonly pupil = computed<Code>(() => JSON.parse(this.studentdata() ?? '{}')['student_id']);
+  /** As the list of bus passes has the pupil. */
+  private readonly listed = computed<Row>(() => JSON.parse(this.studentdata() ?? '{}'));
+  private readonly pupil = (): Code => this.listed()['student_id'];
 
   protected readonly groups = [
     { fields: PUPIL },
@@ -75,8 +78,12 @@ export default class ApplicationPage {
     }
     const school = this.session.schoolKey();
     const record = applicationRecord(form.value, school, this.pupil());
-    const stored = await this.saved.stored();
-    if (!stored) return this.alertService.refused(stored);
+    const [stored, isApproved] = await Promise.all([this.saved.stored(), this.isApproved(school)]);
+    if (!stored || isApproved === undefined) return this.alertService.refused(undefined);
+    if (isApproved) {
+      this.alertService.warning('The head master has approved this application already');
+      return this.goBack();
+    }
     const records = { ...record, IndxId: stored.result?.[0]?.['IndxId'] ?? '' };
     const answer = await this.ulorService.SchemesBusPassDetalSave({ records });
     if (!answer?.dataStatus) {
@@ -87,6 +94,13 @@ export default class ApplicationPage {
     this.alertService.success('Applied Successfully.');
     if (!this.page.destroyed) await this.goBack();
   };
+
+  /** Meanwhile. Undefined when that can't be known. */
+  private async isApproved(school: Code): Promise<boolean | undefined> {
+    const { cls: classId, sec: section } = this.listed();
+    const answer = await this.ulorService.BusPassStudList(statusQuery(BUS_PASS, { school, classId, section }));
+    return answer && rowsOf(answer).some((row) => sameCode(row['student_id'], this.pupil()) && isSettled(row));
+  }
 
   protected readonly goBack = () =>
     this.nav.navigateBack('/tabs/scheme', { queryParams: { schemeId: 13, schemeType: 'buspass' } });

@@ -4,9 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UI } from '../../core/ui/ui';
-import { BUS_PASS, SectionContext, statusQuery } from './scheme-list';
-
-const isApplied = ({ AppliStatus }: Row) => sameCode(AppliStatus, 1);
+import { BUS_PASS, isApplied, isDelivered, isSettled, SectionContext, statusQuery } from './scheme-list';
 
 /** The pupils of a class section, to apply for their bus passes. */
 @Component({
@@ -78,7 +76,7 @@ export class BusPassListComponent {
 
   protected readonly isApplied = isApplied;
   protected readonly isUnwilling = (row: Row) => sameCode(row['HmNwilSts'], 1) && !isApplied(row);
-  protected readonly isSettled = (row: Row) => isApplied(row) && (isDelivered(row) || sameCode(row['HmRecive'], 1));
+  protected readonly isSettled = isSettled;
 
   /** At every entry of the page. */
   protected readonly reading = effect(() => void this.saved.read(this.context()));
@@ -87,5 +85,3 @@ export class BusPassListComponent {
     return this.nav.navigateForward('/tabs/application', { queryParams: { studentdata: JSON.stringify(row) } });
   }
 }
-
-const isDelivered = ({ status }: Row) => status === 'delivered';

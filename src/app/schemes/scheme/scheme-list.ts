@@ -44,3 +44,8 @@ export function offeredSchemes(
   const isWithoutBreakfast = school && parseInt(school['urbanrural']) === 2 && parseInt(school['manage_cate_id']) !== 1;
   return offered.filter(({ id }) => !(isWithoutBreakfast && sameCode(id, BREAKFAST))).toSorted(byName);
 }
+
+/** Of a pupil's bus pass. What the head master has approved can't be changed any more. */
+export const isApplied = ({ AppliStatus }: Row) => sameCode(AppliStatus, 1);
+export const isDelivered = ({ status }: Row) => status === 'delivered';
+export const isSettled = (row: Row) => isApplied(row) && (isDelivered(row) || sameCode(row['HmRecive'], 1));

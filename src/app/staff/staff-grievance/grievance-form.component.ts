@@ -217,6 +217,7 @@ export class GrievanceFormComponent implements OnInit {
     }
     const answer = await this.onSave(record);
     if (!answer) return;
+    await this.unanswered.settled(NEW);
     this.grievances.follow(answer, record);
 
     const number = answer['Grno'] ?? filed?.['GrNo'];

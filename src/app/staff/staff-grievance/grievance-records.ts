@@ -40,16 +40,15 @@ const RECORD = [
 export const isOpen = ({ GrievanceStatus }: Row) => Number(GrievanceStatus) === SUBMITTED;
 export const TAKEN_UP = 'The status of this application has changed meanwhile';
 
-/** With the document that was sent it is the same one, and with another one when it is about the same matter. */
-export const isSameGrievance = (sent: Row, record: Row) =>
-  sent[DOCUMENTS[0]] === record[DOCUMENTS[0]] ||
-  ['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType'].every((field) => sameCode(sent[field], record[field]));
+const MATTER = ['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType', 'GrievanceDate'];
 
-const ENTERED = ['MblNo', 'GrievanceType', 'GrievanceCategory', 'GrievanceDate', 'Remarks', 'FileNumber'];
+/** With the document that was sent it is the same one, and with another one when it is about that matter and day. */
+export const isSameGrievance = (sent: Row, record: Row) =>
+  sent[DOCUMENTS[0]] === record[DOCUMENTS[0]] || MATTER.every((field) => sameCode(sent[field], record[field]));
 
 /** Nothing was entered differently since. */
 export const isUnchanged = (sent: Row, record: Row) =>
-  [...ENTERED, 'Issue', 'OtherIssue', ...DOCUMENTS].every((field) => sameCode(sent[field], record[field]));
+  [...MATTER, ...DOCUMENTS, 'MblNo', 'Remarks', 'FileNumber'].every((field) => sameCode(sent[field], record[field]));
 
 const LOGGED = [
   'TeacherId',
