@@ -79,6 +79,23 @@ test('a new book is added once, though the answer was lost', async ({ page, sand
   await expect(page.getByText('Book Details Saved Successfully')).toBeVisible();
   await expect(field(page, 'Name of the Book')).toHaveValue('');
   expect(register.slice(total)).toMatchObject([{ name: 'மழை', copies: 12, grade: 2, genre: 11, remarks: 'A gift' }]);
+
+  // What is corrected after a lost answer is corrected in the book that arrived.
+  await field(page, 'Name of the Book').fill('Sun');
+  await field(page, 'No of copies available').fill('1');
+  await page.getByRole('button', { name: /^Book Genre/ }).click();
+  await page.getByRole('option', { name: 'Poems' }).click();
+  await tap(page, '4 to 5');
+  for (const copies of ['1', '2']) {
+    await field(page, 'No of copies available').fill(copies);
+    sandbox.answerNext('SaveLibrBookDetails', 'lose');
+    await tap(page, 'Save');
+    await expect(page.getByText(/Unable to connect/)).toBeVisible();
+    await expect(page.getByText(/Unable to connect/)).toBeHidden();
+  }
+  await tap(page, 'Save');
+  await expect(page.getByText('Book Details Saved Successfully')).toBeVisible();
+  expect(register.slice(total + 1)).toMatchObject([{ name: 'Sun', copies: 2, grade: 1 }]);
 });
 
 test('a book on a shelf keeps its name and its copies, and the list its place', async ({ page, sandbox }) => {

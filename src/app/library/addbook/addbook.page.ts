@@ -19,6 +19,9 @@ const NEW_BOOK = 'library-book';
 /** The server hands its lists out by the hundred. */
 const FULL_PAGE = 100;
 
+/** A new book on its way, with the total before it, and its id once that was found. */
+type SentBook = BookEntry & { total: Code; id: Code };
+
 /** Adds a book to the school's register, or changes one that is in it. */
 @Component({
   selector: 'app-addbook',
@@ -76,6 +79,8 @@ export default class AddbookPage {
   private isOnShelf = false;
   /** How many books the school has; empty when that isn't known. */
   private total: Code = '';
+  /** This book was sent, and nobody answered: whatever is changed now is changed in it. */
+  private isUnanswered = false;
 
   protected readonly genres = signal<readonly PickerOption[]>([]);
   protected readonly genreList = new SavedRecord(
@@ -115,6 +120,7 @@ export default class AddbookPage {
     this.form.enable();
     this.bookId = '';
     this.isOnShelf = false;
+    this.isUnanswered = false;
   }
 
   private onGenre(genre: Code) {
@@ -166,28 +172,31 @@ export default class AddbookPage {
 
   /** A new book has no id: after a save without an answer the school's list tells whether it is there. */
   private async add(entry: BookEntry): Promise<ResponseEnvelope | undefined> {
-    const sent = await this.unanswered.sent<BookEntry & { total: Code }>(NEW_BOOK);
-    let IndxId: Code = '';
-    if (sent && sent.BkNam === entry.BkNam) {
-      const arrived = await this.find(sent);
-      if (!arrived) return undefined;
-      IndxId = arrived['BookId'] ?? '';
-      if (IndxId && isSameEntry(sent, entry)) {
+    const sent = await this.unanswered.sent<SentBook>(NEW_BOOK);
+    const isSame = !!sent && isSameEntry(sent, entry);
+    let id: Code = '';
+    if (sent && (isSame || this.isUnanswered)) {
+      id = sent.id || (await this.idOf(sent));
+      if (id === undefined) return undefined;
+      if (id && !sent.id && isSame) {
         await this.unanswered.settled(NEW_BOOK);
         return { dataStatus: true };
       }
     }
-    return this.unanswered.send(NEW_BOOK, { ...entry, total: this.total }, () => this.post(entry, IndxId));
+    const record: SentBook = { ...entry, total: this.total, id };
+    const answer = await this.unanswered.send(NEW_BOOK, record, () => this.post(entry, id));
+    this.isUnanswered = !answer;
+    return answer;
   }
 
-  /** The book's row; an empty one when it isn't there, undefined when that can't be known. */
-  private async find(sent: BookEntry & { total: Code }): Promise<Row | undefined> {
+  /** The id in the school's list; empty when the book isn't there, undefined when that can't be known. */
+  private async idOf(sent: SentBook): Promise<Code> {
     let answer = await this.countBooks();
-    if (sent.total !== '' && sameCode(this.total, sent.total)) return answer && {};
+    if (answer && sent.total !== '' && sameCode(this.total, sent.total)) return '';
     for (let page = 1; answer; answer = await this.listPage(++page)) {
       const rows: Row[] = answer.result?.BooksFrmShelfDetails ?? [];
       const row = rows.find((row) => isBook(row, sent));
-      if (row || rows.length !== FULL_PAGE) return row ?? {};
+      if (row || rows.length !== FULL_PAGE) return row?.['BookId'] ?? '';
     }
     return undefined;
   }
@@ -201,7 +210,7 @@ export default class AddbookPage {
       totalbook: this.totalbook(),
       page: this.page(),
     };
-    return this.nav.navigateBack('/library-tabs/bookdetails', { queryParams });
+    return this.nav.navigateBack(['/library-tabs/bookdetails'], { queryParams });
   };
 
   protected readonly onCancel = () => {

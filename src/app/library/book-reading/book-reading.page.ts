@@ -45,16 +45,17 @@ export default class BookReadingPage implements OnInit {
   /** Levels with books can only be saved in a term that has it. */
   readonly Edit = input<Code>();
   /** The pupil with the saved record, as JSON. */
-  readonly View = input<string>('{}');
+  readonly View = input<string>();
   readonly Student = input<Code>();
   readonly StudName = input<Code>();
   /** Called after a save, also when the dialog was closed meanwhile. */
   readonly saved = input<() => unknown>();
 
-  protected readonly heading = computed(
-    () => `${this.session.ulor_username()} ( ${this.Class()} - ${this.Section()} ) - ${this.StudName()}`,
-  );
-  private readonly pupil = linkedSignal<Row>(() => JSON.parse(this.View()));
+  protected readonly heading = computed(() => {
+    const teacher = this.session.ulor_username();
+    return this.Student() ? `${teacher} ( ${this.Class()} - ${this.Section()} ) - ${this.StudName()}` : `${teacher}`;
+  });
+  private readonly pupil = linkedSignal<Row>(() => JSON.parse(this.View() ?? '{}'));
 
   protected readonly levels = READING_LEVELS;
   protected readonly level = linkedSignal(() => Math.trunc(this.pupil()['level_id']) || undefined);

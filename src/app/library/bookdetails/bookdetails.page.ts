@@ -112,11 +112,11 @@ export default class BookdetailsPage {
       count: this.count(),
       page: this.PageCount(),
     };
-    return this.nav.navigateForward('/library-tabs/school/addbook', { queryParams });
+    return this.nav.navigateForward(['/library-tabs/school/addbook'], { queryParams });
   }
 
   protected readonly goBack = () => {
     const queryParams = { totalbook: this.totalbook(), page: this.page() };
-    return this.nav.navigateBack('/library-tabs/school/booklist', { queryParams });
+    return this.nav.navigateBack(['/library-tabs/school/booklist'], { queryParams });
   };
 }

@@ -66,9 +66,9 @@ export default class BooklistPage {
 
   protected open({ id, title, count }: { id: number; title: string; count: unknown }) {
     const queryParams = { id, title, count, totalbook: this.totalbook(), page: 1 };
-    return this.nav.navigateForward('/library-tabs/bookdetails', { queryParams });
+    return this.nav.navigateForward(['/library-tabs/bookdetails'], { queryParams });
   }
 
   protected readonly goBack = () =>
-    this.nav.navigateBack('/library-tabs/book-stock', { queryParams: { id: 1, totalbook: this.totalbook() } });
+    this.nav.navigateBack(['/library-tabs/book-stock'], { queryParams: { id: 1, totalbook: this.totalbook() } });
 }

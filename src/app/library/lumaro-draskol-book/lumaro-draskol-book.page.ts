@@ -18,6 +18,9 @@ import { countIn, isFilled, problemIn, StockLine, stockLine, stockRecord, withTy
   imports: [UI, CountComponent],
   templateUrl: './lumaro-draskol-book.page.html',
   styles: `
+    table {
+      margin-top: 12px;
+    }
     td:last-child {
       width: 88px;
     }

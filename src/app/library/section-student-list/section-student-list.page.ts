@@ -78,5 +78,5 @@ export default class SectionStudentListPage {
     await modal.present();
   });
 
-  protected readonly goBack = () => this.nav.navigateBack('/tabs/student-status', { queryParams: this.query() });
+  protected readonly goBack = () => this.nav.navigateBack(['/tabs/student-status'], { queryParams: this.query() });
 }

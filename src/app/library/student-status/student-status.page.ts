@@ -62,9 +62,8 @@ export default class StudentStatusPage {
 
   protected open({ section, class_id }: Row) {
     const { id, edit_status } = this.termOf(this.chosen())!;
-    const [Term, Class, Edit] = [id, class_id, edit_status].map((code) => code?.toString()); // a 0 says something, too
-    const queryParams = { Term, Section: section, Class, Edit };
-    return this.nav.navigateForward('/tabs/section-student-list', { queryParams });
+    const queryParams = { Term: id, Section: section, Class: class_id, Edit: edit_status };
+    return this.nav.navigateForward(['/tabs/section-student-list'], { queryParams });
   }
 
   private termOf(id: Code) {
