@@ -109,6 +109,27 @@ test('nothing is saved over a survey that could not be read', async ({ page, san
   await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
 });
 
+test('a stored place stays while its list can not be had', async ({ page, sandbox }) => {
+  const { listed, surveys } = sandbox.of(children);
+  const pupil = listed.find((child) => child['school_id'] === SCHOOL)!;
+  const place = {
+    LabourDistrict: 2,
+    LabourBlock: 21,
+    LabourAddress: 'Mill Road',
+    TypeId: 77,
+    ValidateProof: 'house.jpg',
+  };
+  surveys.push({ Id: 5, SchoolId: SCHOOL, StudentId: pupil['stud_id'], ReasonId: 1, SubReasonId: 1, ...place });
+  pupil['Status'] = 1;
+  await openPupils(page);
+  sandbox.answerNext('osc_detail_master_country.json', 'drop');
+  await page.getByRole('group', { name: pupil['student_name'] }).getByRole('button', { name: 'Edit' }).click();
+  await expect(page.getByText('The list could not be loaded.')).toBeVisible();
+  await tap(page, 'Update');
+  await expect(page.getByText('Updated Successfully')).toBeVisible();
+  expect(surveys.at(-1)).toMatchObject(place);
+});
+
 test('the admitted school is found by its code', async ({ page }) => {
   await openPupils(page);
   await page.getByRole('button', { name: 'Add', exact: true }).first().click();

@@ -145,9 +145,12 @@ export default class OoscnewsurveyPage {
         return false;
       }
       const answers = form.answers();
+      form.group.markAsPristine(); // what is on its way may be left alone
       const record = await this.send(opening, answers);
-      if (!record) return false;
-      form.group.markAsPristine();
+      if (!record) {
+        form.group.markAsDirty();
+        return false;
+      }
       await this.markSurveyed(record);
       const isLeft = this.isInView() && this.form() === form;
       if (isLeft) await this.navigateBack(opening);
