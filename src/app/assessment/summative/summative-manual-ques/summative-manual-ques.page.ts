@@ -114,9 +114,9 @@ export default class SummativeManualQuesPage {
 
   protected ask(user_id: Code, place: number) {
     this.asked.set({ user_id, place });
-    // Once the marks below have taken their room.
+    // Once the marks below have taken their room, and the mark before is seen.
     requestAnimationFrame(() =>
-      this.element.querySelector('[aria-expanded=true]')?.scrollIntoView({ block: 'nearest' }),
+      setTimeout(() => this.element.querySelector('[aria-expanded=true]')?.scrollIntoView({ block: 'nearest' })),
     );
   }
 
