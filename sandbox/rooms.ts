@@ -13,6 +13,8 @@ import { outside } from './core/outside.ts';
 import { places } from './core/places.ts';
 import { schools } from './core/school.ts';
 import { version } from './core/version.ts';
+import { dynamicForms } from './forms/dynamic-forms.ts';
+import { observations } from './forms/observations.ts';
 import { checkups } from './health/checkups.ts';
 import { referrals } from './health/referrals.ts';
 import { screening } from './health/screening.ts';
@@ -83,4 +85,6 @@ export const rooms = [
   centreVisits,
   olderVisits,
   batteryTest,
+  dynamicForms,
+  observations,
 ];

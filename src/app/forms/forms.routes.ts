@@ -1,9 +1,11 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const formsRoutes: Routes = [
-  comingSoon('observation-dashboard'),
-  comingSoon('dynamic-table-list'),
-  comingSoon('dynamic-index'),
-  comingSoon('dynamic-form'),
+  {
+    path: 'observation-dashboard',
+    loadComponent: () => import('./observation-dashboard/observation-dashboard.page'),
+  },
+  { path: 'dynamic-table-list', loadComponent: () => import('./dynamic-table-list/dynamic-table-list.page') },
+  { path: 'dynamic-index', loadComponent: () => import('./dynamic-index/dynamic-index.page') },
+  { path: 'dynamic-form', loadComponent: () => import('./dynamic-form/dynamic-form.page') },
 ];

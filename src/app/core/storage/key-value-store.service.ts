@@ -18,6 +18,9 @@ export const QUEUE_KEYS = [
   'remaingusersummative_manual',
 ] as const;
 
+/** What else waits to be sent belongs to its login name too. Pages of their own see to it. */
+const UNSENT_KEYS: readonly string[] = [...QUEUE_KEYS, 'dynamicFromSecData', 'sectionStatus', 'dbPkList'];
+
 const FULL = 'This device is full. Please free some space, then close the app and open it again';
 
 export type QueueKey = (typeof QUEUE_KEYS)[number];
@@ -144,7 +147,7 @@ export class KeyValueStoreService {
     endSession();
     this.fetching.clear();
     this.held.clear();
-    const own = QUEUE_KEYS.map((key) => this.placeOf(key));
+    const own = UNSENT_KEYS.map((key) => this.placeOf(key));
     const isOwn = (key: IDBValidKey) => own.some((place) => key === place || String(key).startsWith(`${place}/`));
     const goes = (key: IDBValidKey) => !isQueue(key) || (!keepUnsent && isOwn(key));
     // In one transaction: what the next login writes comes after it.
@@ -168,7 +171,7 @@ export class KeyValueStoreService {
 
   private placeOf(key: string, login = this.session.ulor_username()): string {
     const [name, ...more] = key.split('/');
-    const isUnsent = (QUEUE_KEYS as readonly string[]).includes(name);
+    const isUnsent = UNSENT_KEYS.includes(name);
     return isUnsent ? [`${name}@${login}`, ...more].join('/') : key;
   }
 }
@@ -176,4 +179,4 @@ export class KeyValueStoreService {
 /** An empty answer is none: it comes from a server in trouble. */
 const isFile = <T>(answer: T): answer is NonNullable<T> => answer !== undefined && answer !== null && answer !== '';
 
-const isQueue = (place: IDBValidKey) => QUEUE_KEYS.some((key) => String(place).startsWith(`${key}@`));
+const isQueue = (place: IDBValidKey) => UNSENT_KEYS.some((key) => String(place).startsWith(`${key}@`));

@@ -31,6 +31,7 @@ export {
   personCircle,
   refresh,
   remove,
+  search,
   repeat,
   send,
   star,

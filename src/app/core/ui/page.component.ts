@@ -47,6 +47,7 @@ import { Transfers } from './transfers';
     </ion-header>
     <ng-content select="[strip]" />
     <ion-content>
+      <ng-content select="ion-refresher" />
       <div class="page">
         <div class="body"><ng-content /></div>
         <ng-content select="footer" />

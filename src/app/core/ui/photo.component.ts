@@ -205,7 +205,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   });
 
   protected choose({ types }: FileRule) {
-    return this.files.choose(types!.map((type) => `.${type}`).join());
+    return this.files.choose(types?.map((type) => `.${type}`).join() ?? '');
   }
 
   protected async take(choice: Promise<File | undefined>, rule: FileRule) {

@@ -1,0 +1,111 @@
+import { dynamicForms } from '../sandbox/forms/dynamic-forms.ts';
+import { expect, logIn, open, test } from './app.ts';
+import type { Page } from '@playwright/test';
+
+const SCHOOL = /Perunagar 2/;
+const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
+
+async function openRecord(page: Page, name: RegExp) {
+  await page.getByRole('button', { name }).click();
+  await page.getByRole('button', { name: 'Go to Form' }).click();
+}
+
+async function choose(page: Page, question: string, ...answers: string[]) {
+  await page.getByRole('button', { name: question }).click();
+  for (const answer of answers) await page.getByRole('option', { name: answer, exact: true }).click();
+  if (answers.length > 1) await page.getByRole('button', { name: 'Ok' }).click();
+}
+
+async function fillBuildings(page: Page) {
+  await page.getByRole('button', { name: 'Buildings' }).click();
+  await choose(page, 'compound wall', 'Yes');
+  await choose(page, 'In which state', 'Needs repair');
+  await page.getByLabel('How many classrooms').fill('12');
+  await choose(page, 'What is missing', 'Benches', 'Fans');
+  await expect(page.getByRole('button', { name: 'Save & Next' })).toBeDisabled();
+  await page.getByLabel('Which furniture').fill('Benches');
+  await page.getByRole('button', { name: 'painted last' }).click();
+  await page.locator('ion-datetime.datetime-ready').waitFor();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  const file = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'File', exact: true }).click();
+  await (await file).setFiles({ name: 'safety.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await message(page, 'File Uploaded Successfully');
+  await page.getByRole('button', { name: 'Save & Next' }).click();
+}
+
+async function fillChecks(page: Page) {
+  await page.getByRole('button', { name: 'Checks' }).click();
+  await choose(page, 'Name of the head master', 'Yes');
+  await page.getByRole('button', { name: 'Save & Next' }).click();
+}
+
+test('a form is filled section by section, survives an expired login, and is sent once', async ({ page, sandbox }) => {
+  const { answers } = sandbox.of(dynamicForms);
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/dynamic-table-list');
+  await openRecord(page, SCHOOL);
+  const submit = page.getByRole('button', { name: 'Submit' });
+  await expect(submit).toBeDisabled();
+  await fillBuildings(page);
+  await expect(page.getByRole('img', { name: 'Saved', exact: true })).toHaveCount(1);
+
+  sandbox.expireTokens();
+  await open(page, '/tabs/dynamic-table-list');
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/dynamic-table-list');
+  await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Pending');
+  await openRecord(page, SCHOOL);
+  await fillChecks(page);
+
+  sandbox.answerNext('/DynmcFrmAnswrSave', { body: { status: 400, dataStatus: 0, message: 'Not now' } });
+  await submit.click();
+  await message(page, 'Not now');
+  sandbox.answerNext('/DynmcFrmAnswrSave', 'lose');
+  await submit.click();
+  await message(page, 'Unable to connect');
+  await submit.click();
+  await expect(page.getByText('Thank You')).toBeVisible();
+  expect(answers).toHaveLength(1);
+  expect(answers[0]).toMatchObject({
+    user_id: '1002',
+    db_pk: 9002,
+    Answer: { '101': '1', '102': '2', '103': '12', '104': '1,2', '105': 'Benches', '201': '1', '202': null },
+  });
+  await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
+});
+
+test('what was typed outlives a refresh that fails, and a wrong file is refused', async ({ page, sandbox }) => {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/dynamic-table-list');
+  await openRecord(page, SCHOOL);
+  await page.getByRole('button', { name: 'Buildings' }).click();
+  await page.getByLabel('How many classrooms').fill('61');
+  await page.getByLabel('How many classrooms').blur();
+  await expect(page.getByText('Enter proper max value 60')).toBeVisible();
+  sandbox.answerNext('/forms/buildings.json', { status: 500 });
+  await page
+    .locator('app-dynamic-form ion-refresher')
+    .evaluate((refresher) => refresher.dispatchEvent(new CustomEvent('ionRefresh')));
+  await message(page, 'Unable to connect');
+  await expect(page.getByLabel('How many classrooms')).toHaveValue('61');
+
+  const file = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'File', exact: true }).click();
+  await (await file).setFiles({ name: 'report.final.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await message(page, 'Please upload only pdf,jpg,png format');
+});
+
+test('a teacher reads what was observed in a lesson', async ({ page, sandbox }) => {
+  await logIn(page, '9001');
+  await page.getByRole('button', { name: 'Close' }).click();
+  sandbox.answerNext('/hmobsreg', 'drop');
+  await page.getByRole('button', { name: 'Observation' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByRole('button', { name: 'View' }).first().click();
+  await expect(page.getByRole('heading', { name: 'Observation of 6 - A' })).toBeVisible();
+  await expect(page.getByText('Leave more time for questions')).toBeVisible();
+});

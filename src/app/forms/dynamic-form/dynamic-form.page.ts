@@ -1,0 +1,125 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../core/feedback/alert.service';
+import { NavigateService } from '../../core/feedback/navigate.service';
+import { UploadService } from '../../core/files/upload.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { UI } from '../../core/ui/ui';
+import { applies } from '../record/applies';
+import { DynamicFormService, FormDefinition } from '../record/dynamic-form.service';
+import { FormLanguage, FormLanguageComponent } from '../record/language.component';
+import { OpenRecordService } from '../record/open-record.service';
+import { dateLimits, fileRule, isRequired, isVerified, messagesOf } from './question-rules';
+import { SectionForm } from './section-form';
+
+/** For how long (s) a file may be sent or read. */
+const EXPIRY = 1800;
+
+/** One section of a form that the server defines. Its answers stay on the device until the whole form is sent. */
+@Component({
+  selector: 'app-dynamic-form',
+  imports: [UI, FormLanguageComponent],
+  templateUrl: './dynamic-form.page.html',
+  styleUrl: './dynamic-form.page.css',
+})
+export default class DynamicFormPage {
+  private readonly dynamicFromService = inject(DynamicFormService);
+  private readonly openRecord = inject(OpenRecordService);
+  private readonly uploadService = inject(UploadService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly navigate = inject(NavigateService);
+  protected readonly language = inject(FormLanguage);
+
+  readonly secId = input<string>('');
+
+  private key: Code;
+  protected readonly section = signal<Row | undefined>(undefined);
+  protected readonly cwsn = signal<SectionForm | undefined>(undefined);
+  /** Verified documents that were opened: only then can they be judged. */
+  protected readonly seen = signal<readonly string[]>([]);
+
+  protected readonly yesNo = [
+    { label: 'Yes', value: '1' },
+    { label: 'No', value: '2' },
+  ];
+  protected readonly isVerified = isVerified;
+  protected readonly isRequired = isRequired;
+  protected readonly messagesOf = messagesOf;
+  protected readonly dateLimits = dateLimits;
+  protected readonly fileRule = fileRule;
+
+  protected readonly form = new SavedRecord<FormDefinition, Row[]>(
+    ({ form_url }) => this.dynamicFromService.file(form_url),
+    (file) => this.take(file[0]?.['section'] ?? []),
+  );
+
+  async ionViewWillEnter() {
+    this.cwsn.set(undefined);
+    this.seen.set([]);
+    await this.language.read();
+    const definition = await this.openRecord.definition();
+    if (!definition) return this.alertService.error('Data not found');
+    return this.form.read(definition);
+  }
+
+  private async take(sections: readonly Row[]) {
+    const section = sections.find(({ sec_id }) => sameCode(sec_id, this.secId()));
+    const conditions = await this.openRecord.conditions();
+    this.key = await this.openRecord.key();
+    const stored = (await this.openRecord.answers(this.key))[this.secId()];
+    const questions = (section?.['question'] ?? []).filter((question: Row) => applies(question, conditions));
+    const form = new SectionForm(questions, stored);
+    const typed = this.cwsn();
+    if (typed) form.keep(typed);
+    this.section.set(section);
+    this.cwsn.set(form);
+  }
+
+  /** Reads the form anew. What has been typed stays. */
+  protected async handleRefresh(refresher: HTMLIonRefresherElement) {
+    const definition = await this.openRecord.definition();
+    const file = definition && (await this.dynamicFromService.file(definition.form_url));
+    if (file) await this.take(file[0]?.['section'] ?? []);
+    else this.alertService.refused(undefined);
+    refresher.complete();
+  }
+
+  protected optionsOf({ options }: Row) {
+    return ((options ?? []) as Row[]).map(({ id, value }) => ({ label: value, value: id }));
+  }
+
+  /** The answer that is to be verified, in words. */
+  protected answerOf(question: Row): string {
+    const answer = this.cwsn()!.answers.controls[question['id']].value;
+    const option = this.optionsOf(question).find(({ value }) => sameCode(value, String(answer)));
+    return option?.label ?? String(answer ?? '');
+  }
+
+  protected readonly send = (file: File) =>
+    this.uploadService.upload(file, { bucket: this.environment.uploadsBucket, expiry: EXPIRY });
+
+  protected async viewToVerify({ id }: Row) {
+    const key = this.cwsn()!.answers.controls[id].value as string | null;
+    if (!key) this.alertService.alert('File Not Uploaded');
+    else await this.uploadService.openStored(key);
+    this.seen.update((seen) => [...seen, id]);
+  }
+
+  protected goBack() {
+    return this.navigate.back('/tabs/dynamic-index');
+  }
+
+  protected readonly localSubmit = async () => {
+    try {
+      await this.openRecord.save(this.key, this.secId(), this.cwsn()!.toStore());
+    } catch (error) {
+      console.error('The answers could not be kept', error);
+      return this.alertService.error("This device can't keep the answers. Please free some space and try again");
+    }
+    return this.nav.navigateBack('/tabs/dynamic-index', { queryParams: { secId: this.secId() } });
+  };
+}

@@ -1,0 +1,133 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
+import { ofSession } from '../../core/session/of-session';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { applies } from '../record/applies';
+import { DynamicFormService, FormDefinition, isAccepted, isCompleted } from '../record/dynamic-form.service';
+import { FormLanguage, FormLanguageComponent } from '../record/language.component';
+import { OpenRecordService } from '../record/open-record.service';
+
+const LIST = '/tabs/dynamic-table-list';
+/** Of a description, until "Read More" is tapped. */
+const SHORT = 60;
+const TIME_TO_READ = 3000;
+
+/** The sections of a form for one record. Once each is saved on the device, all of them are sent together. */
+@Component({
+  selector: 'app-index',
+  imports: [UI, FormLanguageComponent],
+  templateUrl: './dynamic-index.page.html',
+  styleUrl: './dynamic-index.page.css',
+})
+export default class DynamicIndexPage {
+  private readonly dynamicFromService = inject(DynamicFormService);
+  private readonly openRecord = inject(OpenRecordService);
+  private readonly unanswered = inject(UnansweredService);
+  private readonly session = inject(UserSessionService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+  protected readonly language = inject(FormLanguage);
+
+  protected readonly sections = signal<readonly Row[]>([]);
+  private readonly saved = signal<readonly string[]>([]);
+  protected readonly isSaved = (section: Row) => this.saved().some((id) => sameCode(id, section['sec_id']));
+  protected readonly isReady = computed(() => !!this.sections().length && this.sections().every(this.isSaved));
+  /** The section whose description shows whole. */
+  private readonly whole = signal<Row | undefined>(undefined);
+  protected readonly isThanked = signal(false);
+
+  protected readonly list = new SavedRecord<FormDefinition, Row[]>(
+    ({ form_url }) => this.dynamicFromService.file(form_url),
+    (file) => this.take(file[0]?.['section'] ?? []),
+  );
+
+  async ionViewWillEnter() {
+    await this.language.read();
+    const definition = await this.openRecord.definition();
+    if (!definition) return this.alertService.error('Data not found');
+    return this.list.read(definition);
+  }
+
+  private async take(sections: readonly Row[]) {
+    const conditions = await this.openRecord.conditions();
+    const own = sections.filter((section) => applies(section, conditions));
+    this.saved.set(await this.openRecord.savedSections(await this.openRecord.key()));
+    this.sections.set(own);
+    if (!own.length) await this.leaveEmpty();
+  }
+
+  private async leaveEmpty() {
+    await this.openRecord.close();
+    this.alertService.error('Section list is empty..!');
+    const Id = (await this.store.getData<Code>('qryfromId')) ?? '';
+    if (this.isInView()) await this.nav.navigateBack(LIST, { queryParams: { Id, secLength: 0 } });
+  }
+
+  protected async handleRefresh(refresher: HTMLIonRefresherElement) {
+    await this.list.again();
+    refresher.complete();
+  }
+
+  protected description(section: Row) {
+    if (!section['section_descrip'] || !section['section_descrip_t']) return undefined;
+    const text = this.language.text(section, 'section_descrip');
+    const isLong = text.length > SHORT;
+    const isWhole = section === this.whole();
+    return { text: isLong && !isWhole ? `${text.slice(0, SHORT)}...` : text, isLong, isWhole };
+  }
+
+  /** While one shows whole, the next tap cuts it. */
+  protected toggleDescription(section: Row) {
+    this.whole.update((whole) => (whole ? undefined : section));
+  }
+
+  protected gotoDynamicForm({ sec_id: secId }: Row) {
+    return this.nav.navigateForward('/tabs/dynamic-form', { queryParams: { secId } });
+  }
+
+  protected readonly finalSubmit = async () => {
+    const key = await this.openRecord.key();
+    const sections = Object.values(await this.openRecord.answers(key));
+    if (!sections.length) return;
+    const kind = `dynamic-form/${key}`;
+    const current = await this.dynamicFromService.jsonFetch();
+    if (!current || !isAccepted(current)) return this.alertService.refused(current);
+    if (isCompleted(current['url'], key)) {
+      // Sent from here without an answer, or from another phone.
+      if (!(await this.unanswered.sent(kind)))
+        return this.alertService.error('Assesment alreay completed by this teacher');
+      await this.unanswered.settled(kind);
+    } else {
+      const records = {
+        user_id: this.session.ulor_username(),
+        form_id: await this.store.getData('fromId'),
+        db_pk: key,
+        Answer: Object.assign({}, ...sections),
+      };
+      const answer = await this.unanswered.send(kind, true, () =>
+        this.dynamicFromService.DynmcFrmAnswrSave({ records }),
+      );
+      if (!answer || !isAccepted(answer)) return this.alertService.refused(answer);
+      if (answer['success'])
+        this.alertService.showToast({ message: answer['success'], color: 'primary', duration: 2000 });
+    }
+    await this.openRecord.forget(key);
+    await this.thank();
+  };
+
+  private async thank() {
+    this.isThanked.set(true);
+    await ofSession(new Promise((resolve) => setTimeout(resolve, TIME_TO_READ)));
+    if (this.isInView()) await this.nav.navigateBack(LIST);
+    this.isThanked.set(false);
+  }
+}

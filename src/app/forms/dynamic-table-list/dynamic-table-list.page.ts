@@ -1,0 +1,127 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { UI } from '../../core/ui/ui';
+import { DynamicFormService, FormDefinition, isAccepted, namesIn } from '../record/dynamic-form.service';
+import { OpenRecordService } from '../record/open-record.service';
+import { FormStatus, mayOpen, RecordRow, recordRows } from './record-rows';
+
+const PAGE = 10;
+
+interface Loaded {
+  answer: ResponseEnvelope;
+  records?: Row[];
+}
+
+/** The records that a form is to be filled for, such as schools. */
+@Component({
+  selector: 'app-dynamic-tablelist',
+  imports: [UI],
+  templateUrl: './dynamic-table-list.page.html',
+  styleUrl: './dynamic-table-list.page.css',
+})
+export default class DynamicTablelistPage {
+  private readonly dynamicFromService = inject(DynamicFormService);
+  private readonly openRecord = inject(OpenRecordService);
+  private readonly store = inject(KeyValueStoreService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+
+  /** Given by the sections' page, which gets it back. */
+  readonly Id = input<string>();
+
+  private readonly form = signal<FormDefinition | undefined>(undefined);
+  private readonly rows = signal<readonly RecordRow[]>([]);
+  private last: Code;
+  protected readonly count = signal(PAGE);
+  /** The code that was searched for. */
+  private readonly found = signal('');
+  protected readonly typed = signal('');
+  protected readonly isSearching = signal(false);
+  /** One record at a time shows its details. */
+  protected readonly expanded = signal<RecordRow | undefined>(undefined);
+
+  private readonly listed = computed(() => {
+    const code = this.found();
+    return code ? this.rows().filter(({ record }) => sameCode(record['udise_code'], code)) : this.rows();
+  });
+  protected readonly shown = computed(() => (this.found() ? this.listed() : this.listed().slice(0, this.count())));
+  protected readonly isWhole = computed(() => this.shown().length === this.listed().length);
+
+  protected readonly marks: Record<FormStatus, string> = {
+    Completed: 'success',
+    Pending: 'warning',
+    'Not Completed': 'danger',
+  };
+
+  protected readonly list = new SavedRecord<void, Loaded>(
+    async () => {
+      const answer = await this.dynamicFromService.jsonFetch();
+      if (!answer || !isAccepted(answer)) return answer && { answer };
+      const user = encodeURIComponent(String(this.session.ulor_username()));
+      const records = await this.dynamicFromService.file(answer['url'].list_url.replace('{user_id}', () => user));
+      return records && { answer, records };
+    },
+    ({ answer, records }) => (records ? this.take(answer['url'], records) : this.alertService.refused(answer)),
+  );
+
+  async ionViewWillEnter() {
+    this.rows.set([]);
+    this.showAll();
+    await this.store.set('qryfromId', this.Id());
+    await this.list.read();
+  }
+
+  private async take(form: FormDefinition, records: readonly Row[]) {
+    await this.openRecord.keepDefinition(form);
+    this.last = await this.openRecord.key();
+    this.form.set(form);
+    this.rows.set(recordRows(records, form, [this.last, ...(await this.openRecord.pending())]));
+  }
+
+  protected showAll() {
+    this.found.set('');
+    this.expanded.set(undefined);
+    this.count.set(PAGE);
+  }
+
+  protected handleRefresh(refresher: HTMLIonRefresherElement) {
+    this.showAll();
+    refresher.complete();
+  }
+
+  protected loadData(scroll: HTMLIonInfiniteScrollElement) {
+    this.count.update((count) => count + PAGE);
+    scroll.complete();
+  }
+
+  protected search() {
+    if (this.typed()) this.found.set(this.typed().trim());
+    this.expanded.set(undefined);
+    this.typed.set('');
+    this.isSearching.set(false);
+  }
+
+  protected readonly mayOpen = ({ status }: RecordRow) => mayOpen(status, this.form()!, this.last);
+
+  /** While a record shows its details, the next tap closes them. */
+  protected handleClick(row: RecordRow) {
+    this.expanded.update((open) => (open ? undefined : row));
+  }
+
+  protected async goToForm({ record, key, status }: RecordRow) {
+    if (status === 'Completed') {
+      return this.alertService.error('Assesment alreay completed by this teacher');
+    }
+    const form = this.form()!;
+    const columns = namesIn(form.condition_col);
+    const conditions = Object.entries(record).filter(([name]) => columns.includes(name));
+    await this.openRecord.open(form.id, key, Object.fromEntries(conditions));
+    return this.nav.navigateForward('/tabs/dynamic-index');
+  }
+}

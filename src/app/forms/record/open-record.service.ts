@@ -1,0 +1,84 @@
+import { inject, Injectable } from '@angular/core';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { FormDefinition } from './dynamic-form.service';
+
+/** Of each question; null when there is none. */
+export type SectionAnswers = Record<string, string | null>;
+/** By record, then by section. */
+type StoredAnswers = Record<string, Record<string, SectionAnswers>>;
+type SavedSections = Record<string, string[]>;
+
+const without = <T>(map: Record<string, T> | undefined, key: Code): Record<string, T> =>
+  Object.fromEntries(Object.entries(map ?? {}).filter(([other]) => !sameCode(other, key)));
+
+/** The record whose form is being filled, and the answers that wait on the device until all of it is sent. */
+@Injectable({ providedIn: 'root' })
+export class OpenRecordService {
+  private readonly store = inject(KeyValueStoreService);
+
+  async definition(): Promise<FormDefinition | undefined> {
+    return JSON.parse((await this.store.getData<string>('apiJson')) ?? 'null') ?? undefined;
+  }
+
+  keepDefinition(definition: FormDefinition) {
+    return this.store.set('apiJson', JSON.stringify(definition));
+  }
+
+  /** Null until a record has been opened. */
+  key = () => this.store.getData<Code>('dbPk');
+
+  /** What decides which sections and questions apply to the record. */
+  async conditions(): Promise<Row> {
+    return JSON.parse((await this.store.getData<string>('conCol')) ?? '{}');
+  }
+
+  async open(formId: Code, key: Code, conditions: Row) {
+    await this.store.update<Code[]>('dbPkList', (keys) => [
+      ...(keys ?? []).filter((other: Code) => !sameCode(other, key)),
+      key,
+    ]);
+    await this.store.set('fromId', formId);
+    await this.store.set('conCol', JSON.stringify(conditions));
+    await this.store.set('dbPk', key);
+  }
+
+  async close() {
+    await this.store.removeKey('dbPk');
+    await this.store.removeKey('conCol');
+  }
+
+  /** Opened on this device and not sent yet. */
+  async pending(): Promise<Code[]> {
+    return (await this.store.getData<Code[]>('dbPkList')) ?? [];
+  }
+
+  async answers(key: Code): Promise<Record<string, SectionAnswers>> {
+    return (await this.store.getData<StoredAnswers>('dynamicFromSecData'))?.[String(key)] ?? {};
+  }
+
+  async savedSections(key: Code): Promise<string[]> {
+    return (await this.store.getData<SavedSections>('sectionStatus'))?.[String(key)] ?? [];
+  }
+
+  /** Rejects when the device can't keep them. */
+  save(key: Code, section: string, answers: SectionAnswers) {
+    const place = String(key);
+    return this.store.changeUnsent(['dynamicFromSecData', 'sectionStatus'], ([stored, marks]) => {
+      const saved = marks?.[place] ?? [];
+      return [
+        ['dynamicFromSecData', { ...stored, [place]: { ...stored?.[place], [section]: answers } }],
+        ['sectionStatus', { ...marks, [place]: saved.includes(section) ? saved : [...saved, section] }],
+      ];
+    });
+  }
+
+  /** The server has all of it. */
+  forget(key: Code) {
+    return this.store.changeUnsent(['dynamicFromSecData', 'sectionStatus', 'dbPkList'], ([stored, marks, keys]) => [
+      ['dynamicFromSecData', without(stored, key)],
+      ['sectionStatus', without(marks, key)],
+      ['dbPkList', (keys ?? []).filter((other: Code) => !sameCode(other, key))],
+    ]);
+  }
+}
