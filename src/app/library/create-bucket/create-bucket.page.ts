@@ -55,6 +55,10 @@ export default class CreateBucketPage extends ClassPage {
   private readonly addedLines = signal<readonly BucketLine[]>([]);
   protected readonly added = computed(() => oncePerBook(this.addedLines()));
   protected readonly isAddedShown = signal(false);
+  /** What the class has, or is to get; saved lines name the title otherwise. */
+  protected readonly chosen = computed<readonly Row[]>(() =>
+    this.isAddedShown() ? this.added() : (this.bucket() ?? []).map((line) => ({ ...line, BkNam: line['BkNme'] })),
+  );
   protected readonly toList = () => this.isAddedShown.set(false);
 
   protected readonly sumOf = sumOf;
