@@ -24,6 +24,8 @@ import { BASIC_DATA, hasOneNumberTwice, LAST_ITEMS, PRESENT_STATUS, REASON_DATA 
 import { Child, isListed } from './record';
 import { R } from './rules';
 
+/** The header keeps its height. */
+const UNTITLED = '\u00a0';
 const SECTIONS: Record<string, string> = { 1: 'OOSC Data', 5: 'OOSC Data', 2: 'Never Enrolled Data' };
 
 /**
@@ -73,9 +75,9 @@ export default class OoscquestionsPage {
 
   protected readonly mode = computed(() => this.opened()?.child.mode ?? '');
   protected readonly heading = computed(() => {
-    if (this.mode() !== '2') return ['1', '5'].includes(this.mode()) ? 'OOSC Survey Questions' : '';
+    if (this.mode() !== '2') return ['1', '5'].includes(this.mode()) ? 'OOSC Survey Questions' : UNTITLED;
     if (this.pane() !== 'form') return 'OOSC Survey Questions';
-    return this.page() === '1' ? '' : 'Never Enrolled Survey Questions';
+    return this.page() === '1' ? UNTITLED : 'Never Enrolled Survey Questions';
   });
   protected readonly section = computed(() => SECTIONS[this.mode()]);
 

@@ -24,7 +24,7 @@ export default class OoscsurveyPage {
   private readonly injector = inject(Injector);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
-  /** 1 opens the blocks; else the pupils of `school` and `year` open. */
+  /** 1 opens the blocks, as does an address without a school; else the pupils of `school` and `year` open. */
   readonly page = input<string>();
   readonly Id = input<string>();
   readonly active = input<string>();
@@ -86,7 +86,7 @@ export default class OoscsurveyPage {
 
   ionViewWillEnter() {
     this.person.set(surveyorName(this.session));
-    if (this.page() === '1') return this.backToBlock();
+    if (this.page() === '1' || !this.school()) return this.backToBlock();
     this.chosenBlock.set(this.block());
     this.schoolName.set(this.schoolname());
     return this.openPupils(this.school(), this.year());

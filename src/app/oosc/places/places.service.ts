@@ -43,6 +43,9 @@ export class PlacesService {
   /** The lists `block`, `localbodycode` and `habitation`. */
   habitationFile = () => this.file<Row>('osc_detail_master_habitation.json');
 
+  /** The file that gave the local bodies, a large one, has their habitations too. */
+  private chosenIn?: Row;
+
   /** Fetches countries, states and districts when one of their tables is empty; all three are replaced then. */
   readonly fillMasters = oneAtATime(() => this.fill(COUNTRY_TABLES, this.masterFile));
   private readonly fillBlocks = oneAtATime(() => this.fillOnline(BLOCK_TABLE, this.habitationFile));
@@ -73,13 +76,15 @@ export class PlacesService {
   }
 
   async localBodies(block: Code): Promise<PickerOption[] | undefined> {
-    const rows = (await this.habitationFile())?.['localbodycode'] as Row[] | undefined;
+    this.chosenIn = await this.habitationFile();
+    const rows = this.chosenIn?.['localbodycode'] as Row[] | undefined;
     const own = rows?.filter((row) => sameCode(row['BlkId'], block));
     return own && byLabel([...optionsOf(own, 'Name', 'LoclBodyCode'), { label: 'Other', value: OTHER_BODY }]);
   }
 
   async habitations(localBody: Code): Promise<PickerOption[] | undefined> {
-    const rows = (await this.habitationFile())?.['habitation'] as Row[] | undefined;
+    const file = this.chosenIn ?? (await this.habitationFile());
+    const rows = file?.['habitation'] as Row[] | undefined;
     const own = rows?.filter((row) => sameCode(row['LocalBodyId'], localBody));
     return own && byLabel([...optionsOf(own, 'Name', 'HabitCode'), { label: 'Other', value: OTHER_HABITATION }]);
   }
