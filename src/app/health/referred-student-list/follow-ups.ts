@@ -61,7 +61,7 @@ export function mhtFacts(record: Row): Fact[] {
     ['Other Diagnosis', record['dgnsd_cndn_oth']],
     ['MHT Action Taken', hasAction ? (!isNormal && Action_taken[action]) || '' : null],
     ['Refer by DEIC', record['refer_to_DEIC']],
-    ['Follow up Appointment Date', dayText(record['flw_req_date'])],
+    ['Follow up Appointment Date', dayText(record['flw_req_date']) || null],
     ['Tablet Prescription', isNormal ? null : record['tab_presc'] || null],
     ['Other Prescription', record['tab_presc_othr']],
   ];
