@@ -126,7 +126,7 @@ export class AlertService {
         const position = options.position ?? freeSide();
         const toast = await this.toastCtrl.create({ ...options, position });
         if (began !== currentSession()) return;
-        if (!options.position) toast.positionAnchor ??= neighbour(toast); // the page's buttons may have gone meanwhile
+        if (!options.position) keepClear(toast); // only now: the page's buttons may have gone meanwhile
         toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
         await toast.present();
       })
@@ -158,13 +158,15 @@ function freeSide(): 'top' | 'bottom' {
   return dialog && !dialog.querySelector('ion-header') ? 'top' : 'bottom';
 }
 
-/** What a toast keeps clear of: the one before it, else the buttons of the dialog, of the page or of the app. */
-function neighbour(toast: HTMLIonToastElement): HTMLElement | undefined {
+/** Of the toast before it, else of the buttons of the dialog, of the page or of the app. */
+function keepClear(toast: HTMLIonToastElement) {
   const before = toasts().filter((other) => other !== toast && other.position === toast.position);
   const wrappers = before.map(({ shadowRoot }) => shadowRoot?.querySelector<HTMLElement>('.toast-wrapper')).reverse();
   const bars = (openDialog() ?? document).querySelectorAll<HTMLElement>('ion-footer, app-tabs nav');
   const near = toast.position === 'top' ? wrappers : [...wrappers, ...bars];
-  return near.find((element) => element?.offsetHeight) ?? undefined;
+  const anchor = near.find((element) => element?.offsetHeight) ?? undefined;
+  toast.positionAnchor ??= anchor;
+  if (anchor?.matches('nav')) toast.classList.add('app-above-bar');
 }
 
 const TOAST_TIME = 2000;
