@@ -181,15 +181,14 @@ export default class NeverenrollmentQuestPage {
   protected readonly onSave = async () => {
     const opened = this.opened()!;
     const { form, id } = opened;
+    if (!id) {
+      this.alertService.error('Please complete the Survey Check first');
+      return this.pane.set('start');
+    }
     const isShown = () => this.opened() === opened && this.isInView();
     if (form.group.valid) form.group.markAsPristine(); // the user may leave now
     this.locate(opened, { isExtra: true });
     await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
-    if (!id) {
-      this.alertService.error('Please complete the Survey Check first');
-      if (isShown()) this.pane.set('start');
-      return;
-    }
     if (form.group.invalid) {
       this.alertService.error('Please fill all the required fields');
       return void (isShown() && this.showGap(form));
