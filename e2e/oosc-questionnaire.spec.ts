@@ -187,6 +187,10 @@ test('referred children are surveyed without a school, a duplicate only once it 
     [70001, '2'],
     [70002, '2'],
   ]);
+  // Also what nobody knows of such a child is sent.
+  const sent = sandbox.requests.filter(({ path }) => path.endsWith('OOSCStudCUD')).map(({ body }) => body);
+  expect(Object.keys(sent[0])).toHaveLength(84);
+  expect(sent[0]).toMatchObject({ father_name: null, SchlID: '', IndxID: '', Type: '4' });
   expect(duplicates[0]).toMatchObject({ OldUserId: '3370000001', Name: holder['student_name'] });
   sandbox.answerNext('OOSCStudInfoGet', 'drop');
   await card('Oviya R').getByRole('button', { name: 'Edit' }).click();

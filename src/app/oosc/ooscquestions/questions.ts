@@ -1,3 +1,4 @@
+import { sameCode } from '../../core/http/envelope';
 import { today } from '../../core/ui/day';
 import { all, any, Answers, Condition, holds, not } from '../questions/answers';
 import { COMMUNITIES, DISABILITIES, RELIGIONS } from '../questions/lists';
@@ -143,7 +144,7 @@ export const BASIC_DATA: readonly Question[] = [
 
 /** The same number for the parents and as the alternative. */
 export const hasOneNumberTwice = ({ MobilenoParent, AlternativeMobileno }: Answers) =>
-  !!MobilenoParent && MobilenoParent === AlternativeMobileno;
+  !!MobilenoParent && sameCode(MobilenoParent, AlternativeMobileno);
 
 const cameFrom = (...places: string[]) => all(R(20), holds('MigrntYN', ...places));
 const PLACES_OF_ORIGIN: Options = [

@@ -55,7 +55,7 @@ export function freshAnswers(child: Child, teacher: Code, district: Code): Answe
     mother_name: row['mother_name'],
     student_ulor_no: row['new_ulor_id'],
     TeachID: teacher,
-    SchlID: school,
+    SchlID: school ?? '',
     IndxID: isNeverEnrolled(child) ? child.index : null,
     StudID: row['stud_id'],
     ...{ DAyn: '', DATyp: '', DrpOutRsn: '', dropOutFile: '0', SplSchl: '', SplSchlUdise: '', DirctSpcl: '' },
@@ -78,6 +78,8 @@ const option = (value: Code, label: unknown): PickerOption | '' =>
 
 /** Chosen from a few, side by side: their codes are texts. */
 const RADIOS = ['DAyn', 'MigrntYN', 'SchlDetl'];
+/** Some servers keep 0 where nothing was typed. */
+const NUMBERS = ['RatnCrdNum', 'AdmsnNo', 'AadharNo', 'PhoneNo', 'AlternativeMobileno'];
 
 /** The saved record's answers, with the names of the places that it knows by their codes. */
 export function savedAnswers(saved: Row, child: Child, reasons: readonly PickerOption[]): Answers {
@@ -98,7 +100,7 @@ export function savedAnswers(saved: Row, child: Child, reasons: readonly PickerO
     SplSchlUdise: isPlace ? '' : saved['SplSchlUdise'],
     Dob: dayText(saved['Dob'], 'yyyy-MM-dd'),
     DropOutDob: dayText(saved['DropOutDob'], 'yyyy-MM-dd'),
-    AdmsnNo: isSet(saved['AdmsnNo']) ? saved['AdmsnNo'] : '',
+    ...Object.fromEntries(NUMBERS.map((key) => [key, isSet(saved[key]) ? saved[key] : ''])),
     ...keptAnswers(saved),
     ...(isNeverEnrolled(child)
       ? { DATyp: DISABILITIES.find(({ value }) => sameCode(value, saved['DATyp'])) ?? '' }
@@ -118,10 +120,9 @@ export const keptAnswers = (saved: Row): Answers => ({
 
 /** As the server takes it. */
 export function recordOf(answers: Answers, more: Answers): Row {
-  const record = { ...answers, ...more };
   return Object.fromEntries(
     KEYS.map((key) => {
-      const value = record[key];
+      const value = key in more ? more[key] : (answers[key] ?? null);
       return [key, OPTIONS.includes(key) && !isSet(value) ? { value: '', label: '' } : value];
     }),
   );

@@ -76,6 +76,7 @@ export default class OoscsurveyPage {
   protected readonly count = (gender: number) =>
     this.lists.pupil.rows().filter((pupil) => sameCode(pupil['gender'], gender)).length;
 
+  protected readonly nameOf = (pupil: Row) => `${pupil['student_name'] ?? ''} - ${pupil['new_ulor_id'] ?? ''}`;
   protected readonly surveyOf = surveyOf;
   protected readonly stateOf = stateOf;
   protected readonly sentOn = (pupil: Row) => dayText(pupil['lastUpdate'], 'dd/MM/yyyy');

@@ -44,7 +44,7 @@ export class PlacesService {
   habitationFile = () => this.file<Row>('osc_detail_master_habitation.json');
 
   /** The file that gave the local bodies, a large one, has their habitations too. */
-  private chosenIn?: Row;
+  private habitationsRead?: Row;
 
   /** Fetches countries, states and districts when one of their tables is empty; all three are replaced then. */
   readonly fillMasters = oneAtATime(() => this.fill(COUNTRY_TABLES, this.masterFile));
@@ -76,14 +76,14 @@ export class PlacesService {
   }
 
   async localBodies(block: Code): Promise<PickerOption[] | undefined> {
-    this.chosenIn = await this.habitationFile();
-    const rows = this.chosenIn?.['localbodycode'] as Row[] | undefined;
+    this.habitationsRead = await this.habitationFile();
+    const rows = this.habitationsRead?.['localbodycode'] as Row[] | undefined;
     const own = rows?.filter((row) => sameCode(row['BlkId'], block));
     return own && byLabel([...optionsOf(own, 'Name', 'LoclBodyCode'), { label: 'Other', value: OTHER_BODY }]);
   }
 
   async habitations(localBody: Code): Promise<PickerOption[] | undefined> {
-    const file = this.chosenIn ?? (await this.habitationFile());
+    const file = this.habitationsRead ?? (await this.habitationFile());
     const rows = file?.['habitation'] as Row[] | undefined;
     const own = rows?.filter((row) => sameCode(row['LocalBodyId'], localBody));
     return own && byLabel([...optionsOf(own, 'Name', 'HabitCode'), { label: 'Other', value: OTHER_HABITATION }]);
