@@ -1,3 +1,4 @@
+import { art } from './art/art.ts';
 import { assessment } from './assessment/assessment.ts';
 import { assessmentReports } from './assessment/reports.ts';
 import { vision } from './assessment/vision.ts';
@@ -87,4 +88,5 @@ export const rooms = [
   batteryTest,
   dynamicForms,
   observations,
+  art,
 ];

@@ -10,9 +10,11 @@ export const logins = {
   classTeacher: '1002',
   teacher: '1003',
   sportsTeacher: '1004',
+  artTeacher: '1017',
   middleSchoolHead: '1028',
   blockOfficer: '9001',
   largeSchool: '90010200302',
+  largeSchoolHead: '2001',
 };
 
 /** Module ids that each kind of login is granted: they decide its tiles. */
@@ -104,6 +106,7 @@ const middleSchoolHead: Person = {
 
 function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
   const [headMaster, classTeacher, teacher, sportsTeacher] = school.staff;
+  const artTeacher = school.staff.find(({ Designation_id }) => Designation_id === 18)!;
   const users = [
     schoolUser(school),
     staffUser(school, headMaster, 8, 'head master: the school day, leave to approve, observations', modules.headMaster),
@@ -116,6 +119,7 @@ function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
     ),
     staffUser(school, teacher, 14, 'teacher of classes 6 to 8: attendance, courses, library', modules.teacher),
     staffUser(school, sportsTeacher, 14, 'physical-education teacher: the sports tests', modules.sportsTeacher),
+    staffUser(school, artTeacher, 14, 'art teacher: the sessions of art groups', modules.teacher),
     staffUser(
       school,
       middleSchoolHead,
@@ -125,6 +129,7 @@ function sampleUsers([school, largeSchool]: School[]): Record<string, User> {
     ),
     staffUser(school, officer, 27, 'block officer: volunteer centres, literacy, surveys', modules.blockOfficer),
     schoolUser(largeSchool, { school_key_id: largeSchool.id + 50000 }),
+    staffUser(largeSchool, largeSchool.staff[0], 8, 'head master: art groups still to be planned', modules.headMaster),
   ];
   return Object.fromEntries(users.map((user) => [user.claims['username'], user]));
 }

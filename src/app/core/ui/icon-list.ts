@@ -1,6 +1,7 @@
 export {
   add,
   arrowBack,
+  arrowForward,
   calendar,
   call,
   camera,

@@ -35,6 +35,9 @@ const ROMAN: Record<string, string> = { 6: 'VI', 7: 'VII', 8: 'VIII' };
           }
         </tbody>
       </table>
+      @if (!data()?.length) {
+        <p class="app-empty">No Data Found</p>
+      }
     </app-dialog>
   `,
   styles: `
@@ -44,7 +47,7 @@ const ROMAN: Record<string, string> = { 6: 'VI', 7: 'VII', 8: 'VIII' };
   `,
 })
 export default class MissingStudentsPage {
-  readonly data = input<readonly SectionCount[]>([]);
+  readonly data = input<readonly SectionCount[]>();
 
   protected readonly roman = (cls: Code) => ROMAN[String(cls)] ?? 'IX';
   protected readonly missing = (row: SectionCount) => whole(row.totalstudCount) - whole(row.studCount);
