@@ -39,6 +39,7 @@ import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
 import { transfers } from './staff/transfers.ts';
 import { deliveries } from './schemes/deliveries.ts';
+import { trainingSessions } from './training/sessions.ts';
 import { centreVisits } from './volunteer/centre-visits.ts';
 import { olderVisits } from './volunteer/older-visits.ts';
 import { volunteers } from './volunteer/volunteers.ts';
@@ -89,4 +90,5 @@ export const rooms = [
   dynamicForms,
   observations,
   art,
+  trainingSessions,
 ];

@@ -1,0 +1,116 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { SessionLists } from './session-lists';
+import { dayLine, enteredBefore, OTHER, SCHOOL, sessionRecord, SESSIONS, textOf, TRAINERS_PURPOSES } from './sessions';
+import { demandVenue, SHORT_CODE, VenueComponent } from './venue.component';
+
+/** Where a trainer opens a session, or corrects the one that is open, and gets its one-time code. */
+@Component({
+  selector: 'app-generate',
+  imports: [UI, VenueComponent],
+  templateUrl: './generate.page.html',
+})
+export default class GeneratePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: ['', Validators.required],
+    program: ['', Validators.required],
+    session: ['', Validators.required],
+    purpose: ['', Validators.required],
+    start_time: ['', Validators.required],
+    end_time: [{ value: '', disabled: true }, Validators.required],
+    venue: [SCHOOL, Validators.required],
+    udisecode: ['', Validators.required],
+    district: [''],
+    location: [''],
+  });
+  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  private readonly venue = viewChild.required(VenueComponent);
+
+  protected readonly sessions = SESSIONS;
+  protected readonly purposes = TRAINERS_PURPOSES;
+  protected readonly lists = new SessionLists();
+  protected readonly day = signal('');
+  /** Of an empty field: nothing until a submit was refused. */
+  protected readonly missing = signal('');
+  /** Of the session that is open already. */
+  private index: Code = '';
+
+  protected readonly saved = new SavedRecord(
+    async () => {
+      const [answer, hasLists] = await Promise.all([this.ulorService.GetTrainProgByTrnrId(), this.lists.read()]);
+      return hasLists ? answer : undefined;
+    },
+    (answer) => this.fill(rowsOf(answer)[0]),
+  );
+
+  ionViewWillEnter() {
+    this.day.set(dayLine());
+    return this.saved.read();
+  }
+
+  private fill(session: Row | undefined) {
+    this.index = session?.['IndxId'] ?? '';
+    this.missing.set('');
+    this.form.reset({ name: textOf(this.session.teacher_name()) });
+    if (session) this.form.patchValue(enteredBefore(session));
+    demandVenue(this.form, this.form.value.venue!);
+    this.followStart();
+  }
+
+  protected followStart() {
+    const { start_time, end_time } = this.form.controls;
+    if (start_time.value) end_time.enable();
+    else end_time.disable();
+  }
+
+  protected readonly presentAlertConfirmExit = async () => {
+    const binding = 'Details of the program cannot be changed after generating OTP. Do you wish to continue?';
+    if (await this.alertService.confirm('Generate OTP', binding, 'Submit')) await this.onSave();
+  };
+
+  private async onSave() {
+    this.missing.set(this.form.invalid ? 'Field is Required' : '');
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.alertService.error('Please Enter Valid Data');
+      showFirstGap();
+      return;
+    }
+    const entered = this.form.getRawValue();
+    const isElsewhere = entered.venue === OTHER;
+    if (!isElsewhere && entered.udisecode.length < 11) return this.alertService.error(SHORT_CODE);
+    const school = isElsewhere ? undefined : await this.venue().found();
+    if (!isElsewhere && !school) return;
+
+    // A session whose answer got lost, or that another phone has opened: no second one with a second code.
+    const stored = this.index ? undefined : await this.ulorService.GetTrainProgByTrnrId();
+    if (!this.index && !stored) return this.alertService.refused(stored);
+    const index = this.index || (rowsOf(stored)[0]?.['IndxId'] ?? '');
+    const records = sessionRecord(entered, index, school, this.session.schoolKey());
+    const answer = await this.ulorService.TrainingProgSave({ records });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.alertService.success(`Recieved OTP - ${answer['OTP']}`);
+    this.fill(undefined);
+    setTimeout(() => this.isInView() && this.navigateBack(), 500);
+  }
+
+  private navigateBack() {
+    return this.nav.navigateBack('/tabs/otp-dashboard');
+  }
+}

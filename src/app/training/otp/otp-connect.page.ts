@@ -1,0 +1,120 @@
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { SessionLists } from './session-lists';
+import { dayLine, labelOf, PARTICIPANTS_PURPOSES, SCHOOL } from './sessions';
+import { SHORT_CODE, VenueComponent } from './venue.component';
+
+/** Where a participant finds a training session by its one-time code, and joins it. */
+@Component({
+  selector: 'app-otp-connect',
+  imports: [UI, VenueComponent],
+  templateUrl: './otp-connect.page.html',
+})
+export default class OtpConnectPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly unanswered = inject(UnansweredService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    program: ['', Validators.required],
+    purpose: ['', Validators.required],
+    venue: [SCHOOL, Validators.required],
+    udisecode: [''],
+    district: [''],
+    otp: ['', Validators.required],
+  });
+  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  private readonly venue = viewChild.required(VenueComponent);
+  private readonly details = viewChild<unknown, ElementRef<HTMLElement>>('details', { read: ElementRef });
+
+  protected readonly teacher_name = inject(UserSessionService).teacher_name();
+  protected readonly purposes = PARTICIPANTS_PURPOSES;
+  protected readonly lists = new SessionLists();
+  protected readonly read = new SavedRecord(
+    async () => ((await this.lists.read()) ? this.lists : undefined),
+    () => undefined,
+  );
+  protected readonly day = signal('');
+  /** Of an empty field: nothing until a check was refused. */
+  protected readonly missing = signal('');
+
+  /** The session that the code belongs to, and the code. */
+  protected readonly found = signal<{ session: Row; otp: string } | undefined>(undefined);
+  protected readonly facts = computed((): [string, Code][] => {
+    const session = this.found()?.session ?? {};
+    return [
+      ['Date', session['TrainingDate']],
+      ['Program', labelOf(this.lists.programmes(), session['PgrmType'])],
+      ['Location', session['VenueLocation']],
+      ['Start Time', dayText(session['StartTime'], 'h:mm a')],
+      ['End Time', dayText(session['EndTime'], 'h:mm a')],
+    ];
+  });
+
+  ionViewWillEnter() {
+    this.day.set(dayLine());
+    return this.read.read();
+  }
+
+  protected readonly verify = async () => {
+    this.found.set(undefined);
+    this.missing.set(this.form.invalid ? 'Field is Required' : '');
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.alertService.error('Please Enter Valid Data');
+      showFirstGap();
+      return;
+    }
+    const { program, venue, udisecode, district, otp } = this.form.getRawValue();
+    const isSchool = venue === SCHOOL;
+    const objections = [
+      otp.length === 6 ? '' : 'Please Enter 6 Digit OTP data',
+      isSchool && udisecode.length < 11 ? SHORT_CODE : '',
+    ].filter(Boolean);
+    for (const objection of objections) this.alertService.error(objection);
+    if (objections.length) return;
+
+    const place = isSchool ? (await this.venue().found())?.['SclId'] : district;
+    if (!place) return;
+    const answer = await this.ulorService.GetProgDetByOtp(venue, otp, program, place);
+    const [session] = rowsOf(answer);
+    if (!session) return this.alertService.refused(answer?.dataStatus ? { message: 'No Data Found' } : answer);
+    this.found.set({ session, otp });
+    setTimeout(() => this.details()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'end' }));
+  };
+
+  protected readonly confirm = async () => {
+    const { session, otp } = this.found()!;
+    const { IndxId, TrainerId, PgrmType } = session;
+    const records = { IndxId, TrainerId, PgrmType, Purpose: this.form.getRawValue().purpose, PgrmCate: '1' };
+    const answer = await this.unanswered.sendOnce(
+      'joinedTraining',
+      records,
+      () => this.hasJoined(session, otp),
+      () => this.ulorService.OtpConnectByRcvr({ records }),
+    );
+    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack('/tabs/otp-dashboard');
+  };
+
+  private async hasJoined({ TrainingDate }: Row, otp: string): Promise<boolean | undefined> {
+    const answer = await this.ulorService.GetOtpHistoryByUsr(2, 1);
+    return (
+      answer &&
+      rowsOf(answer).some((row) => sameCode(row['Otp'], otp) && dayText(row['TrainingDate']) === dayText(TrainingDate))
+    );
+  }
+}
