@@ -10,7 +10,7 @@ import { classCards } from './class-cards';
   selector: 'app-sports-status',
   imports: [UI],
   template: `
-    <app-page [heading]="AssiSchlName()" backTo="/tabs/sports-schoollist">
+    <app-page [heading]="AssiSchlName() || 'Status'" backTo="/tabs/sports-schoollist">
       <app-saved [of]="counts">
         <div class="cards">
           @for (card of cards(); track $index) {
