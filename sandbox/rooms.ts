@@ -1,4 +1,5 @@
 import { art } from './art/art.ts';
+import { artSessions } from './art/art-sessions.ts';
 import { assessment } from './assessment/assessment.ts';
 import { assessmentReports } from './assessment/reports.ts';
 import { vision } from './assessment/vision.ts';
@@ -88,6 +89,7 @@ export const rooms = [
   olderVisits,
   batteryTest,
   dynamicForms,
+  artSessions,
   observations,
   art,
   trainingSessions,

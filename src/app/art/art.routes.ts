@@ -2,25 +2,26 @@ import { Routes } from '@angular/router';
 import { comingSoon } from '../core/placeholder/coming-soon';
 
 const pages: Routes = [
-  comingSoon('session-details'),
-  comingSoon('generate-otp'),
+  { path: 'session-details', loadComponent: () => import('./session-details/session-details.page') },
+  { path: 'generate-otp', loadComponent: () => import('./generate-otp/generate-otp.page') },
+export const artRoutes: Routes = [
+  { path: 'art-culture', loadComponent: () => import('./art-culture/art-culture.page') },
   comingSoon('art-groups'),
   comingSoon('edit-art-groups'),
   comingSoon('arp-mapping'),
   comingSoon('session-creation'),
   comingSoon('group-creation'),
   comingSoon('students'),
-  comingSoon('course-material'),
-  comingSoon('sessions'),
-  comingSoon('my-session-detail'),
-  comingSoon('arp-course-material'),
-  comingSoon('otp-submission'),
-  comingSoon('session-summary'),
-  comingSoon('group-anchor'),
+  { path: 'course-material', loadComponent: () => import('./course-material/course-material.page') },
+  { path: 'sessions', loadComponent: () => import('./sessions/sessions.page') },
+  { path: 'my-session-detail', loadComponent: () => import('./my-session-detail/my-session-detail.page') },
+  { path: 'arp-course-material', loadComponent: () => import('./arp-course-material/arp-course-material.page') },
+  { path: 'otp-submission', loadComponent: () => import('./otp-submission/otp-submission.page') },
+  { path: 'session-summary', loadComponent: () => import('./session-summary/session-summary.page') },
+  { path: 'group-anchor', loadComponent: () => import('./group-anchor/group-anchor.page') },
 ];
 
 export const artRoutes: Routes = [
-  { path: 'art-culture', loadComponent: () => import('./art-culture/art-culture.page') },
   ...pages,
   // The same pages by their other address.
   ...pages.map((page) => ({ ...page, path: `art-culture/${page.path}` })),

@@ -11,19 +11,11 @@ import { Attribute, filledStars } from './stars';
       <ion-card role="group" [attr.aria-labelledby]="'skill-' + n">
         <ion-card-content>
           <h2 [id]="'skill-' + n">{{ attribute.attribute_name }}</h2>
-          <div class="stars">
-            @for (empty of attribute.values; track $index; let k = $index) {
-              <button
-                type="button"
-                [class.filled]="!empty"
-                [attr.aria-label]="k + 1 + ' of ' + attribute.values.length"
-                [attr.aria-pressed]="filledStars(attribute) === k + 1"
-                (click)="setStarTable.emit({ attribute, filled: k + 1 })"
-              >
-                <ion-icon [name]="empty ? 'star-outline' : 'star'" aria-hidden="true" />
-              </button>
-            }
-          </div>
+          <app-stars
+            [filled]="filledStars(attribute)"
+            [of]="attribute.values.length"
+            (rated)="setStarTable.emit({ attribute, filled: $event })"
+          />
           <p>({{ text() ?? attribute.attrib_desc }})</p>
         </ion-card-content>
       </ion-card>
@@ -33,23 +25,8 @@ import { Attribute, filledStars } from './stars';
     h2 {
       font-weight: 600;
     }
-    .stars {
-      display: flex;
-      flex-wrap: wrap;
+    app-stars {
       margin: 6px -8px 2px;
-    }
-    button {
-      display: grid;
-      place-items: center;
-      width: 48px;
-      height: 48px;
-      padding: 0;
-      font-size: 34px;
-      color: #8593a1;
-      background: none;
-    }
-    .filled {
-      color: #d98a00;
     }
     p {
       margin: 0;

@@ -41,6 +41,9 @@ export abstract class AppEnvironment {
   declare readonly missionLogoUrl: string;
   /** Who issues the bus passes, as its forms name it. */
   declare readonly busCorporation: { name: string; shortName: string; city: string };
+  /** Where the videos of the art course lie, and the film of the sample page. */
+  declare readonly artVideoUrl: string;
+  declare readonly artSampleUrl: string;
   declare readonly storePageUrl: string;
   declare readonly posterLinkUrl: string;
   declare readonly languageSiteUrl: string;

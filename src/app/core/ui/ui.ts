@@ -15,6 +15,7 @@ import { PresentComponent } from './present.component';
 import { PupilRowComponent } from './pupil-row.component';
 import { RetryComponent } from './retry.component';
 import { SavedComponent } from './saved.component';
+import { StarsComponent } from './stars.component';
 import { TilesComponent } from './tiles.component';
 import { WhoComponent } from './who.component';
 
@@ -29,6 +30,7 @@ export const UI = [
   ActionComponent,
   IconActionComponent,
   TilesComponent,
+  StarsComponent,
   FieldComponent,
   PickerComponent,
   DateComponent,

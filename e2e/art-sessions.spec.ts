@@ -1,0 +1,94 @@
+import { artSessions } from '../sandbox/art/art-sessions.ts';
+import { expect, logIn, open, test } from './app.ts';
+import type { Page } from '@playwright/test';
+
+const RESOURCE_PERSON = '1017';
+const HEAD_MASTER = '1001';
+const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
+
+async function enter(page: Page, login: string, path: string) {
+  await logIn(page, login);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, path);
+}
+
+test('a session is started, its pupils are rated once, and it is ended', async ({ page, sandbox }) => {
+  const data = sandbox.of(artSessions);
+  const { batches } = data.art;
+  batches[0]['Day'] = String(new Date().getDay());
+  data.passwords.push('111', '222');
+  await enter(page, RESOURCE_PERSON, '/tabs/my-session-detail');
+  const group = page.locator('ion-card').filter({ hasText: 'Batch - 1 / Group 1' });
+  await expect(group.getByRole('button', { name: 'end' })).toBeDisabled();
+
+  await group.getByRole('button', { name: 'start' }).click();
+  await page.getByLabel('Please enter the OTP').fill('999');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Invalid OTP');
+  // The server takes the password, but its answer gets lost.
+  await page.getByLabel('Please enter the OTP').fill('111');
+  sandbox.answerNext('/ArpVerifyOtp', 'lose');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(group.getByRole('button', { name: 'start' })).toBeDisabled();
+
+  await group.getByRole('button', { name: 'end' }).click();
+  await expect(page.getByText('Masks of the harvest festival')).toBeVisible();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Please Select Ratings');
+  const first = page.getByRole('listitem').first();
+  await first.getByRole('button', { name: '4 of 5' }).click();
+  await first.getByRole('button', { name: '2 of 5' }).click();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page).toHaveURL(/otp-submission/);
+  expect(data.ratings).toHaveLength(49);
+  expect(data.ratings.filter(({ Rating }) => Rating)).toMatchObject([{ Rating: 2, RatingBY: RESOURCE_PERSON }]);
+
+  // Whoever comes back without the second password is led straight to it.
+  await open(page, '/tabs/my-session-detail');
+  await group.getByRole('button', { name: 'end' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByLabel('Please enter the OTP').last().fill('222');
+  await page.getByRole('button', { name: 'Submit' }).last().click();
+  await expect(group.getByRole('button', { name: 'end' })).toBeDisabled();
+  expect(data.ratings).toHaveLength(49);
+  expect(data.sessions).toMatchObject([{ StartStatus: 1, EndStatus: 1 }]);
+});
+
+test('the head master gets a password, or hears why not', async ({ page, sandbox }) => {
+  await enter(page, HEAD_MASTER, '/tabs/generate-otp');
+  sandbox.answerNext('/ArpHmOtpGenerate', { body: { dataStatus: false, message: 'No session today' } });
+  await page.getByRole('button', { name: 'Start Session' }).click();
+  await message(page, 'No session today');
+  await page.getByRole('button', { name: 'End Session' }).click();
+  await expect(page.getByText('104729')).toBeVisible();
+});
+
+test('the anchor proves a session with two photos and a film', async ({ page, sandbox }) => {
+  const { art, uploads } = sandbox.of(artSessions);
+  art.batches[0]['Day'] = String(new Date().getDay());
+  await enter(page, '1003', '/tabs/group-anchor');
+  await page.getByRole('button', { name: 'Please Select' }).click();
+  await page.getByRole('option', { name: 'Batch 1' }).click();
+  await page.getByRole('row', { name: 'Group 1' }).getByRole('button').click();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Please Upload the File');
+
+  const choose = async (field: string, name: string, button: string) => {
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('group', { name: field }).getByRole('button', { name: button }).click();
+    await (await chooser).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from('x') });
+  };
+  await choose('Please Upload Video', 'my.clip.mp4', 'File');
+  await message(page, 'File Type Not Valid.');
+  await choose('Please Upload Video', 'clip.mp4', 'File');
+  await choose('Please Upload File 1', 'one.png', 'Camera');
+  await choose('Please Upload File 2', 'two.png', 'Camera');
+  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(3);
+  sandbox.answerNext('/ArpFileUploads', { body: { dataStatus: false, message: 'Try later' } });
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Try later');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page).toHaveURL(/art-culture/);
+  expect(uploads).toMatchObject([{ GroupId: 501, ArpId: '1003', Video: expect.stringMatching(/^clip/) }]);
+});

@@ -1,0 +1,98 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { isToday } from '../session/art-session';
+
+/** The anchor of an art group proves its session of today with two photos and a video. */
+@Component({
+  selector: 'app-group-anchor',
+  imports: [UI],
+  templateUrl: './group-anchor.page.html',
+  styleUrl: './group-anchor.page.css',
+})
+export default class GroupAnchorPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+
+  private readonly groups = signal<readonly Row[]>([]);
+  protected readonly batch = signal<Code>(undefined);
+  /** The group whose session is being recorded. */
+  protected readonly group = signal<Row | undefined>(undefined);
+
+  protected readonly batches = computed(() =>
+    [...new Set(this.groups().map(({ batch_id }) => Number(batch_id)))]
+      .toSorted((a, b) => a - b)
+      .map((value) => ({ label: `Batch ${value}`, value })),
+  );
+  protected readonly shown = computed(() =>
+    this.groups()
+      .filter(({ batch_id }) => sameCode(batch_id, this.batch()))
+      .toSorted((a, b) => Number(a['group_id']) - Number(b['group_id'])),
+  );
+
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.AllocateSchlGroups({ school_id: this.session.school_key_id() }),
+    (answer) => this.groups.set(rowsOf(answer)),
+  );
+
+  protected readonly form = new FormGroup({
+    Photo: new FormControl('', Validators.required),
+    Photo1: new FormControl('', Validators.required),
+    Video: new FormControl('', Validators.required),
+  });
+  protected readonly video = {
+    limit: 1_000_000_000,
+    tooLarge: 'File Can`t uploaded because Image size should not exceed 1GB',
+    types: ['mp4'],
+    smallLetters: true,
+    firstDot: true,
+  };
+
+  ionViewWillEnter() {
+    this.batch.set(undefined);
+    this.group.set(undefined);
+    return this.list.read();
+  }
+
+  /** Only the anchor, on the group's day, and once it has a resource person. */
+  protected mayUpload({ anchor_id, day, teacher_name }: Row): boolean {
+    return sameCode(anchor_id, this.session.ulor_username()) && isToday(day) && !!teacher_name;
+  }
+
+  protected formEdit(group: Row) {
+    this.form.reset();
+    this.group.set(group);
+  }
+
+  protected readonly toList = () => this.group.set(undefined);
+
+  protected readonly onupload = async () => {
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.alertService.error('Please Upload the File');
+      showFirstGap();
+      return;
+    }
+    const records = {
+      IndxId: '',
+      SchlId: this.session.school_key_id(),
+      BatchId: this.batch(),
+      GroupId: this.group()!['group_id'],
+      ArpId: this.session.ulor_username(),
+      ...this.form.getRawValue(),
+    };
+    const answer = await this.ulorService.ArpFileUploads({ records });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.alertService.success('Uploaded Successfully');
+    await this.nav.navigateBack('/tabs/art-culture');
+  };
+}

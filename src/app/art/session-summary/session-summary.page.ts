@@ -1,0 +1,90 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { ArtSessionGroup } from '../session/art-session';
+import { ArtSessionsService } from '../session/art-sessions.service';
+
+type View = 'summary' | 'attendance' | 'upload' | 'rating';
+
+/** Closes a session: what was taught, and stars for the pupils who were there. The password that ends it comes next. */
+@Component({
+  selector: 'app-session-summary',
+  imports: [UI],
+  templateUrl: './session-summary.page.html',
+  styleUrl: './session-summary.page.css',
+})
+export default class SessionSummaryPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly sessions = inject(ArtSessionsService);
+  private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+
+  readonly data = input<string>();
+  private readonly row = computed<ArtSessionGroup>(() => JSON.parse(this.data() ?? '{}'));
+
+  protected readonly view = signal<View>('summary');
+  protected readonly pupils = signal<readonly Row[]>([]);
+  protected readonly attendancePercent = signal<number | undefined>(undefined);
+  protected readonly material = signal<Row | undefined>(undefined);
+  protected readonly materials = new SavedRecord(
+    () => this.sessions.material(),
+    (answer) => this.material.set(rowsOf(answer)[0]),
+  );
+
+  protected readonly tabs: { name: string; view: View }[] = [
+    { name: 'Summary', view: 'summary' },
+    { name: 'Attendance', view: 'attendance' },
+    { name: 'Upload Files', view: 'upload' },
+  ];
+
+  ionViewWillEnter() {
+    this.pupils.set((this.row()['students_details'] ?? []).map((pupil: Row) => ({ ...pupil, ratings: 0 })));
+    return this.materials.read();
+  }
+
+  protected readonly ratting = async () => {
+    if (await this.sessions.isRated(this.row())) await this.toOtp();
+    else this.view.set('rating');
+  };
+
+  protected setRating(id: Code, ratings: number) {
+    this.pupils.update((pupils) => pupils.map((pupil) => (sameCode(pupil['id'], id) ? { ...pupil, ratings } : pupil)));
+  }
+
+  protected readonly onSave = async () => {
+    const pupils = this.pupils();
+    const rated = pupils.filter(({ ratings }) => ratings).length;
+    if (!rated) return this.alertService.error('Please Select Ratings');
+    const row = this.row();
+    const records = pupils.map(({ id, ratings }) => ({
+      IndexId: '',
+      SchlId: row['school_id'],
+      BatchId: row['batch_id'],
+      GroupId: row['id'],
+      StudId: id,
+      SessionDate: today().replaceAll('-', '/'),
+      Rating: ratings,
+      RatingBY: this.session.ulor_username(),
+    }));
+    const answer = await this.ulorService.ArpStudRating({ records });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    await this.sessions.keepRated(row);
+    this.alertService.success('Inserted Successfully');
+    this.attendancePercent.set(Math.round((rated / pupils.length) * 100));
+    return this.toOtp();
+  };
+
+  private toOtp() {
+    const { school_id, batch_id, id: group_id } = this.row();
+    const students_details = this.pupils().map((pupil) => ({ ...pupil, school_id, batch_id, group_id }));
+    const queryParams = { data: JSON.stringify({ ...this.row(), students_details }) };
+    return this.nav.navigateForward('/tabs/otp-submission', { queryParams });
+  }
+}

@@ -1,0 +1,34 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+
+/** A group of a resource person, with how far its session of today has got. Pages hand the whole row on as `data`. */
+export type ArtSessionGroup = Row;
+
+const DAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
+const PERIODS = ['1 - 2', '3 - 4', '5 - 6', '7 - 8'];
+
+export const dayName = (day: Code) => DAYS[Number(day) - 1] ?? 'Friday';
+export const periodPair = (session: Code) => PERIODS[Number(session) - 1] ?? '7 - 8';
+
+export const isToday = (day: Code, now = new Date()) => sameCode(day, now.getDay());
+
+/** The material goes by month and week; a week begins on the 7th, the 14th, … */
+export const courseWeek = (now = new Date()) => ({
+  Mont: now.getMonth() + 1,
+  Week: 1 + Math.floor(now.getDate() / 7),
+});
+
+/** Each group with its state of today; the last one that the server names counts. */
+export function withStatus(groups: readonly Row[], statuses: readonly Row[]): ArtSessionGroup[] {
+  return groups.map((group) => {
+    const status = statuses.findLast(({ group_id }) => sameCode(group_id, group['id']));
+    return {
+      ...group,
+      StartStatus: status?.['StartStatus'] ?? 0,
+      EndStatus: status?.['EndStatus'] ?? 0,
+      IndexId: status?.['id'] ?? '',
+    };
+  });
+}
+
+export const isStarted = ({ StartStatus }: ArtSessionGroup) => sameCode(StartStatus, 1);
+export const isEnded = ({ EndStatus }: ArtSessionGroup) => sameCode(EndStatus, 1);
