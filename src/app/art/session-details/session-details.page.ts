@@ -19,7 +19,7 @@ import { SAMPLES } from '../sessions/samples';
         </thead>
         <tbody>
           <tr>
-            <td>{{ sample.group }}</td>
+            <td class="group">{{ sample.group }}</td>
             <td>{{ sample.form }}</td>
             <td>{{ sample.person }}</td>
             <td>40</td>
@@ -31,6 +31,9 @@ import { SAMPLES } from '../sessions/samples';
   styles: `
     table {
       margin-top: 12px;
+    }
+    .group {
+      white-space: nowrap;
     }
   `,
 })
