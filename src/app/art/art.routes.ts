@@ -4,8 +4,6 @@ import { comingSoon } from '../core/placeholder/coming-soon';
 const pages: Routes = [
   { path: 'session-details', loadComponent: () => import('./session-details/session-details.page') },
   { path: 'generate-otp', loadComponent: () => import('./generate-otp/generate-otp.page') },
-export const artRoutes: Routes = [
-  { path: 'art-culture', loadComponent: () => import('./art-culture/art-culture.page') },
   comingSoon('art-groups'),
   comingSoon('edit-art-groups'),
   comingSoon('arp-mapping'),
@@ -22,6 +20,7 @@ export const artRoutes: Routes = [
 ];
 
 export const artRoutes: Routes = [
+  { path: 'art-culture', loadComponent: () => import('./art-culture/art-culture.page') },
   ...pages,
   // The same pages by their other address.
   ...pages.map((page) => ({ ...page, path: `art-culture/${page.path}` })),
