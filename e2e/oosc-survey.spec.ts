@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
-import { expect, logIn, test } from './app.ts';
+import { neverEnrolled } from '../sandbox/oosc/never-enrolled.ts';
+import { expect, goBack, logIn, open, test } from './app.ts';
 
 const SCHOOL = 11001;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -144,4 +145,30 @@ test('the admitted school is found by its code', async ({ page }) => {
   await code.fill('90010200999');
   await expect(page.getByText('Please give Correct Udise Code')).toBeVisible();
   await expect(code).toHaveValue('');
+});
+
+test('what was typed is still there after a look into the settings', async ({ page, sandbox }) => {
+  await page.context().grantPermissions(['geolocation']);
+  await logIn(page, '1002');
+  await tap(page, 'Close');
+  const [listed] = sandbox.of(children).listed;
+  const [found] = sandbox.of(neverEnrolled).rows;
+  const forms = [
+    { path: 'ooscnewsurvey', child: listed, reason: '1. Reason for drop out', choice: 'Child labour' },
+    { path: 'ooscquestions', child: listed, reason: '1. Reason for drop-out', choice: 'Duplicate Entry' },
+    { path: 'neverenrollment-quest', child: found, reason: '1. Reason for never enrolled', choice: 'Migration' },
+  ];
+  for (const { path, child, reason, choice } of forms) {
+    const query = { Id: '1', fun: 'edit', school: String(SCHOOL), studentDetails: JSON.stringify(child) };
+    await open(page, `/tabs/${path}?${new URLSearchParams(query)}`);
+    await pick(page, reason, choice);
+    await tap(page, 'More');
+    await page.getByRole('menuitem', { name: 'Settings' }).click();
+    await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+    await goBack(page);
+    await tap(page, 'Cancel'); // the arrow leads home, where the answers would be gone
+    await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeHidden();
+    await page.waitForTimeout(500); // a reading would have answered
+    await expect(page.getByRole('button', { name: `${reason}, ${choice}` })).toBeVisible();
+  }
 });

@@ -19,6 +19,7 @@ import { gapFinder } from '../questions/gap-finder';
 import { Lists } from '../questions/question';
 import { QuestionsComponent } from '../questions/questions.component';
 import { SurveyForm } from '../questions/survey-form';
+import { sameChoice } from '../same-choice';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { BASIC_INFORMATION, DAY_CHECK_QUESTIONS, NEVER_ENROLLED_DATA, PRESENT_STATUS } from './child-questions';
 import { academicYear, ageOn, answersOf, CHILD, DAY_CHECK, recordOf } from './child-record';
@@ -89,6 +90,8 @@ export default class NeverenrollmentQuestPage {
 
   ionViewWillEnter() {
     const child: Row = (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {};
+    const before = this.opened();
+    if (before?.form.group.dirty && sameChoice(child, before.child)) return; // it lay under the settings
     const opened: Opened = { child, id: child['id'], form: new SurveyForm(CHILD, (answers) => this.known(answers)) };
     this.opened.set(opened);
     this.pane.set(child['student_name'] ? 'form' : 'start');

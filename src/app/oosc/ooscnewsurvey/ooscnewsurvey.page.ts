@@ -20,6 +20,7 @@ import { gapFinder } from '../questions/gap-finder';
 import { Lists } from '../questions/question';
 import { SurveyForm } from '../questions/survey-form';
 import { QuestionsComponent } from '../questions/questions.component';
+import { sameChoice } from '../same-choice';
 import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
 import { CONTROLS, QUESTIONS } from './survey-questions';
 import { answersOf, recordOf } from './survey-record';
@@ -70,6 +71,7 @@ export default class OoscnewsurveyPage {
   protected readonly form = signal(new SurveyForm([]));
   protected readonly isSaved = signal(false);
   protected readonly lists = signal<Lists>({});
+  private opened?: Row;
   private readonly admitted = schoolOfCode(() => this.form().given()['admitted_udise']);
 
   protected readonly survey = new SavedRecord<Opening, Read>(
@@ -87,7 +89,9 @@ export default class OoscnewsurveyPage {
   ionViewWillEnter() {
     const pupil = this.pupil();
     if (!pupil) return;
+    if (this.form().group.dirty && sameChoice(pupil, this.opened)) return; // it lay under the settings
     const opening: Opening = { pupil, school: this.school(), block: this.block() };
+    this.opened = pupil;
     this.positionService.current({ isExtra: true }).then((position) => (opening.position = position));
     this.survey.read(opening);
   }

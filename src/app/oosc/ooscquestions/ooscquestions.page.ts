@@ -14,6 +14,7 @@ import { Lists, Options, Question } from '../questions/question';
 import { QuestionsComponent } from '../questions/questions.component';
 import { SurveyForm } from '../questions/survey-form';
 import { ListedChildComponent } from '../listed-child.component';
+import { sameChoice } from '../same-choice';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { surveyorName } from '../surveyor';
 import { DAY_CHECK_KEYS, DAY_CHECK_QUESTIONS, dayCheckRecord } from './day-check-questions';
@@ -106,9 +107,11 @@ export default class OoscquestionsPage {
 
   ionViewWillEnter() {
     this.person.set(surveyorName(this.session));
+    const child = this.child();
+    const before = this.opened();
+    if (before?.form.group.dirty && sameChoice(child, before.child)) return; // it lay under the settings
     this.dayCheckForm.empty(DAY_CHECK_KEYS);
     this.isDayCheckOpen.set(true);
-    const child = this.child();
     const opened = this.service.open(child);
     this.opened.set(opened);
     this.pane.set(child.row['student_name'] ? 'form' : 'start');

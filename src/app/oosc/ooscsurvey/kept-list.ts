@@ -1,5 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { Row } from '../../core/http/envelope';
+import { sameChoice } from '../same-choice';
 
 /** What the server gave: rows, null for a refusal, undefined when it didn't answer. The user has been told. */
 export type Fetched = readonly Row[] | null | undefined;
@@ -41,7 +42,7 @@ export class KeptList<Choice> {
 
   /** Opened again, a list stays in its place while it is read. */
   async open(choice: Choice) {
-    const isShown = this.rows().length && nameOf(choice) === nameOf(this.latest?.choice);
+    const isShown = this.rows().length && sameChoice(choice, this.latest?.choice);
     const own = (this.latest = { choice });
     if (!isShown) {
       this.show([]);
@@ -59,7 +60,7 @@ export class KeptList<Choice> {
     if (!own) return;
     const fetched = await this.fetch(own.choice);
     const kept = fetched ? await this.read(own.choice) : [];
-    if (this.latest !== own) return;
+    if (!sameChoice(own.choice, this.choice)) return;
     // The device may not have been able to keep them.
     if (fetched) this.show(kept.length ? kept : fetched);
     this.state.set(fetched === undefined && !this.rows().length ? 'failed' : 'known');
@@ -70,7 +71,3 @@ export class KeptList<Choice> {
     this.search.set('');
   }
 }
-
-/** The same for a code that came as text. */
-const nameOf = (choice: unknown) =>
-  JSON.stringify(choice, (_, part) => (typeof part === 'object' ? part : String(part)));

@@ -44,8 +44,8 @@ export class SurveyListsService {
       const surveyed = await this.ulorService.OoscSurveyAdmStudGet(school);
       if (!surveyed) return this.unanswered(); // who is surveyed is not known: the kept list stays
       const rows = withSurveys(pupils, rowsOf(surveyed));
-      // Rows of another year would only make that year's list incomplete.
-      const own = rows.filter((pupil) => sameCode(pupil['acad_yr'], year));
+      // Rows of another school or year would only make that list incomplete.
+      const own = rows.filter((pupil) => sameCode(pupil['school_id'], school) && sameCode(pupil['acad_yr'], year));
       await this.keep('ooscStudentsDetail', own, { school_id: school, acad_yr: year });
       return rows;
     });
