@@ -430,6 +430,22 @@ test('an approver sanctions, rejects with a reason, and sees a refusal', async (
   expect(asked).toMatchObject({ reject_reason: 'Inspection that week', ApproverUserName: '1001' });
 });
 
+test('a leave that its teacher has changed meanwhile is shown to the approver, not decided', async ({
+  page,
+  sandbox,
+}) => {
+  const [, asked] = sandbox.of(leave).applications.filter((row) => row['TchrId'] === 1005);
+  await openLeave(page, HEAD_MASTER, 'Leave Sanction');
+  await page.locator('ion-card', { hasText: 'Chitra P' }).first().getByRole('button', { name: 'View Details' }).click();
+  const special = page.locator('ion-card', { hasText: 'SCL' });
+  await expect(special).toHaveCount(1);
+  Object.assign(asked, { LeaveTypeId: 2 });
+  await special.getByRole('button', { name: 'Sanction' }).click();
+  await said(page, 'The status of this leave has changed meanwhile');
+  await expect(special).toHaveCount(0);
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('TchrLeaveApprove'))).toHaveLength(0);
+});
+
 test('the head of a middle school forwards', async ({ page, sandbox }) => {
   const fresh = sandbox.of(leave).applications.at(-1)!;
   await openLeave(page, MIDDLE_SCHOOL_HEAD, 'Leave Sanction');

@@ -1,4 +1,4 @@
-import { Code } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { maySanction } from '../leave-request';
 
 /** A teacher's application as its approver gets it. */
@@ -53,6 +53,12 @@ export function isPossible(decision: Decision, { ApprStatus }: LeaveRequest): bo
   const status = Number(ApprStatus);
   return decision === 'Forward' ? status === 1 : status !== 2 && status !== 4;
 }
+
+const JUDGED = ['IndxId', 'LeaveTypeId', 'LeaveDays', 'ApprStatus'] as const;
+
+/** Whether the request is still the one that the approver has seen. */
+export const isUnchanged = (seen: LeaveRequest, stored: LeaveRequest): boolean =>
+  JUDGED.every((field) => sameCode(seen[field], stored[field]));
 
 /** Whoever forwards has verified; the approver that the request names decides. */
 export function decisionRecord(

@@ -25,29 +25,30 @@ it('A decided request rests until a list has come that was asked for afterwards'
   });
   TestBed.inject(UserSessionService).create({ ulor_username: 'head', teacher_id: 1, teacher_type: 26 });
   const fixture = TestBed.createComponent(LeaveApprovalDetailsPage);
-  const list = (...statuses: number[]) => {
+  const answer = (question: number, ...statuses: number[]) => {
     const result = statuses.map((ApprStatus, i) => ({ IndxId: i + 1, LeaveTypeId: 2, ApprStatus }));
-    questions.at(-1)!({ dataStatus: true, result });
-    return fixture.whenStable();
+    return vi.waitFor(() => questions[question - 1]({ dataStatus: true, result })); // once it was asked
   };
   const sanctions = () =>
     [...fixture.nativeElement.querySelectorAll('app-action ion-button')].filter((_, i) => i % 2 === 0);
-  const resting = () => sanctions().map((button) => button.disabled);
+  const rests = (...states: boolean[]) =>
+    vi.waitFor(() => expect(sanctions().map((button) => button.disabled)).toEqual(states));
 
   fixture.componentInstance.ionViewWillEnter();
   fixture.detectChanges();
-  await asked(1);
-  await list(1, 1);
-  expect(resting()).toEqual([false, false]);
+  await answer(1, 1, 1);
+  await rests(false, false);
 
   sanctions()[0].click();
-  await asked(2);
-  await vi.waitFor(() => expect(resting()).toEqual([true, false]));
-  sanctions()[1].click();
-  await vi.waitFor(() => expect(ulor.leaveApproveHm).toHaveBeenCalledTimes(2));
-  await list(4, 1);
-  expect(resting()).toEqual([true, true]);
+  await answer(2, 1, 1); // right before the decision
   await asked(3);
-  await list(4, 3);
-  expect(resting()).toEqual([true, false]);
+  await rests(true, false);
+  sanctions()[1].click();
+  await answer(4, 4, 1);
+  await vi.waitFor(() => expect(ulor.leaveApproveHm).toHaveBeenCalledTimes(2));
+  await answer(3, 4, 1);
+  await asked(5);
+  await rests(true, true);
+  await answer(5, 4, 3);
+  await rests(true, false);
 });

@@ -10,7 +10,7 @@ import { dayText } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { isApprover, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
-import { Decision, decisionRecord, DECISIONS, decisionsOn, isPossible, LeaveRequest } from './decisions';
+import { Decision, decisionRecord, DECISIONS, decisionsOn, isPossible, isUnchanged, LeaveRequest } from './decisions';
 
 /** One teacher's requests, and the approver's decision on each. */
 @Component({
@@ -72,11 +72,17 @@ export default class LeaveApprovalDetailsPage {
   ): Promise<LeaveRequest[]> {
     if (!isApprover(this.own.type)) return [];
     const known = this.decided();
-    const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, teacher, fun);
-    if (!answer) throw new Error('No answer');
+    const requests = await this.stored(teacher, fun);
+    if (!requests) throw new Error('No answer');
     // What was decided after the question still stands in this list as it was.
     if (!later.aborted) this.decided.update((ids) => ids.filter((id) => !known.includes(id)));
-    return (answer.dataStatus && answer.result) || [];
+    return requests;
+  }
+
+  /** Undefined when they can't be had. */
+  private async stored(teacher: Code, fun: Code): Promise<LeaveRequest[] | undefined> {
+    const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, teacher, fun);
+    return answer && ((answer.dataStatus && answer.result) || []);
   }
 
   protected rests(request: LeaveRequest, decision: Decision) {
@@ -105,8 +111,12 @@ export default class LeaveApprovalDetailsPage {
 
   private async leaveApproveHm(request: LeaveRequest, decision: Decision, reason: string) {
     this.sending.set(true);
-    const records = decisionRecord(request, decision, this.own, reason);
-    const answer = await this.ulorService.leaveApproveHm({ records }).finally(() => this.sending.set(false));
+    const answer = await this.send(request, decision, reason).finally(() => this.sending.set(false));
+    if (answer === 'outdated') {
+      this.alertService.warning('The status of this leave has changed meanwhile');
+      this.list.reload();
+      return;
+    }
     if (Number(answer?.['status']) !== 200) {
       this.alertService.refused(answer, answer && 'Something went wrong');
       this.reasons.set(request.IndxId, reason);
@@ -118,6 +128,14 @@ export default class LeaveApprovalDetailsPage {
     else this.alertService.success(said);
     this.decided.update((ids) => [...ids, request.IndxId]);
     setTimeout(() => this.list.reload(), 500); // the server needs a moment
+  }
+
+  /** Nothing is sent when the teacher or another approver has changed the request since it was listed. */
+  private async send(request: LeaveRequest, decision: Decision, reason: string) {
+    const stored = await this.stored(this.teacher_id(), this.fun());
+    if (!stored) return undefined;
+    if (!stored.some((row) => isUnchanged(request, row))) return 'outdated';
+    return this.ulorService.leaveApproveHm({ records: decisionRecord(request, decision, this.own, reason) });
   }
 
   protected leaveHistory() {
