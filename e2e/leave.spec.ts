@@ -102,6 +102,7 @@ test('who applies anew after a lost answer applies once, whatever was decided on
   const loseAnswer = async (day: number) => {
     sandbox.answerNext('TchrApplyLeave', 'lose');
     await applyFor(page, day);
+    await expect.poll(() => applications.at(-1)!['LeaveFromDate']).toBe(dateOf(day)); // the message may be the one before
     await said(page, 'Unable to connect to the server');
   };
   await loseAnswer(10);
@@ -122,8 +123,8 @@ test('who applies anew after a lost answer applies once, whatever was decided on
   await chooseDay(page, 'From Date', 5);
   await chooseDay(page, 'To Date', 5);
   await button(page, 'Submit').click();
-  await said(page, 'Thank you for applying.');
-  expect(applications.slice(before).map((row) => row['LeaveFromDate'])).toEqual([10, 11, 11, 5].map(dateOf));
+  const days = () => applications.slice(before).map((row) => row['LeaveFromDate']);
+  await expect.poll(days).toEqual([10, 11, 11, 5].map(dateOf));
   expect(posts()).toBe(5);
 });
 

@@ -8,8 +8,8 @@ import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';
 
 /**
- * What the hardware back button does on a page without a back arrow. Open dialogs and menus take the press first (priority 100), then a
- * page with an arrow, or with a rule of its own.
+ * What the hardware back button does on a page without a back arrow. Open dialogs and menus take the press first
+ * (priority 100), then a page with an arrow, or with a rule of its own.
  */
 const PRIORITY = 10;
 
