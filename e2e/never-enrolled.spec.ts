@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { neverEnrolled } from '../sandbox/oosc/never-enrolled.ts';
-import { expect, goBack, logIn, test } from './app.ts';
+import { expect, goBack, logIn, pressBack, test } from './app.ts';
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const answer = (page: Page, question: string, text: string) => page.getByRole('textbox', { name: question }).fill(text);
@@ -133,4 +133,19 @@ test('a save belongs to the child for whom it was tapped, also after the page wa
   await expect(page.getByText('Saved Successfully')).toBeVisible({ timeout: 15_000 });
   await expect(page.getByRole('textbox', { name: '9. Father Name' })).toHaveValue('Velan');
   expect(rows.slice(0, 2).map((row) => row['father_name'])).toEqual(['Kannan', undefined]);
+});
+
+test('a save that fails while the settings lie over it leaves the form filled', async ({ page, sandbox }) => {
+  sandbox.of(neverEnrolled).rows[0]['survey_photo'] = 'house.jpg';
+  await openList(page);
+  await page.getByRole('group', { name: 'Muthu' }).getByRole('button', { name: 'Edit' }).click();
+  await answer(page, '9. Father Name', 'Kannan');
+  sandbox.answerNext('/OoscNvrEnrollSave', { body: { dataStatus: false, message: 'Not today' } });
+  await tap(page, 'Submit');
+  await tap(page, 'More');
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByText('Not today')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('textbox', { name: '9. Father Name' })).toHaveValue('Kannan');
 });

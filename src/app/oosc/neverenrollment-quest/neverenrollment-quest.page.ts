@@ -91,7 +91,7 @@ export default class NeverenrollmentQuestPage {
   ionViewWillEnter() {
     const child: Row = (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {};
     const before = this.opened();
-    if (before?.form.group.dirty && sameChoice(child, before.child)) return; // it lay under the settings
+    if (before?.form.wasUsed() && sameChoice(child, before.child)) return; // it lay under the settings
     const opened: Opened = { child, id: child['id'], form: new SurveyForm(CHILD, (answers) => this.known(answers)) };
     this.opened.set(opened);
     this.pane.set(child['student_name'] ? 'form' : 'start');

@@ -89,7 +89,7 @@ export default class OoscnewsurveyPage {
   ionViewWillEnter() {
     const pupil = this.pupil();
     if (!pupil) return;
-    if (this.form().group.dirty && sameChoice(pupil, this.opened)) return; // it lay under the settings
+    if (this.form().wasUsed() && sameChoice(pupil, this.opened)) return; // it lay under the settings
     const opening: Opening = { pupil, school: this.school(), block: this.block() };
     this.opened = pupil;
     this.positionService.current({ isExtra: true }).then((position) => (opening.position = position));

@@ -109,7 +109,7 @@ export default class OoscquestionsPage {
     this.person.set(surveyorName(this.session));
     const child = this.child();
     const before = this.opened();
-    if (before?.form.group.dirty && sameChoice(child, before.child)) return; // it lay under the settings
+    if (before?.form.wasUsed() && sameChoice(child, before.child)) return; // it lay under the settings
     this.dayCheckForm.empty(DAY_CHECK_KEYS);
     this.isDayCheckOpen.set(true);
     const opened = this.service.open(child);

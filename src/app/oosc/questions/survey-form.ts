@@ -23,6 +23,11 @@ export class SurveyForm {
     this.empty(controls);
   }
 
+  /** The user has been at it, also when the answers are on their way. */
+  wasUsed(): boolean {
+    return this.group.dirty || this.group.touched;
+  }
+
   /** Puts answers in; what has no control here is left out. */
   put(answers: Answers) {
     this.group.patchValue(answers);
