@@ -1,0 +1,28 @@
+import { Row } from '../../core/http/envelope';
+import { KeptList } from './kept-list';
+
+describe('A kept list', () => {
+  it.each([
+    ['shown, also when it was opened again meanwhile', 11, 'new'],
+    ['not shown for another choice', 12, 'old'],
+  ])('that comes late is %s', async (_, next, shown) => {
+    const kept = new Map<string, Row[]>(['11', '12'].map((school) => [school, [{ name: 'old' }]]));
+    let answer = (): void => undefined;
+    const list = new KeptList<number | string>(
+      'name',
+      async (school) => kept.get(String(school))!,
+      async (school) => {
+        await new Promise<void>((resolve) => (answer = resolve));
+        kept.set(String(school), [{ name: 'new' }]);
+        return kept.get(String(school));
+      },
+    );
+    await list.open('11');
+    const late = list.sync();
+    await list.open(next);
+    answer();
+    await late;
+    expect(list.rows()).toEqual([{ name: shown }]);
+    expect(kept.get('11')).toEqual([{ name: 'new' }]);
+  });
+});
