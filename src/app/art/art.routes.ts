@@ -1,15 +1,14 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 const pages: Routes = [
   { path: 'session-details', loadComponent: () => import('./session-details/session-details.page') },
   { path: 'generate-otp', loadComponent: () => import('./generate-otp/generate-otp.page') },
-  comingSoon('art-groups'),
-  comingSoon('edit-art-groups'),
-  comingSoon('arp-mapping'),
-  comingSoon('session-creation'),
-  comingSoon('group-creation'),
-  comingSoon('students'),
+  { path: 'art-groups', loadComponent: () => import('./art-groups/art-groups.page') },
+  { path: 'edit-art-groups', loadComponent: () => import('./edit-art-groups/edit-art-groups.page') },
+  { path: 'arp-mapping', loadComponent: () => import('./arp-mapping/arp-mapping.page') },
+  { path: 'session-creation', loadComponent: () => import('./session-creation/session-creation.page') },
+  { path: 'group-creation', loadComponent: () => import('./group-creation/group-creation.page') },
+  { path: 'students', loadComponent: () => import('./students/students.page') },
   { path: 'course-material', loadComponent: () => import('./course-material/course-material.page') },
   { path: 'sessions', loadComponent: () => import('./sessions/sessions.page') },
   { path: 'my-session-detail', loadComponent: () => import('./my-session-detail/my-session-detail.page') },

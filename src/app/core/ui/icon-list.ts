@@ -28,6 +28,7 @@ export {
   mail,
   map,
   menu,
+  notifications,
   person,
   personCircle,
   refresh,

@@ -8,6 +8,9 @@ import { IONIC } from './ionic';
 export interface PickerOption {
   label: string;
   value: Code;
+  /** Can be read, not chosen. */
+  disabled?: boolean;
+  color?: string;
 }
 
 /** A long list grows as it is scrolled. */
@@ -28,7 +31,14 @@ export const isShort = (options: readonly PickerOption[] | undefined) => (option
     <ng-template #list>
       <div role="listbox" [attr.aria-label]="heading()" [attr.aria-multiselectable]="multiple()">
         @for (option of found().slice(0, count()); track $index) {
-          <button type="button" role="option" [attr.aria-selected]="isChosen(option)" (click)="tap(option)">
+          <button
+            type="button"
+            role="option"
+            [attr.aria-selected]="isChosen(option)"
+            [disabled]="option.disabled"
+            [style.color]="option.color"
+            (click)="tap(option)"
+          >
             <span>{{ option.label }}</span>
             @if (isChosen(option)) {
               <ion-icon name="checkmark" aria-hidden="true" />
@@ -117,6 +127,10 @@ export const isShort = (options: readonly PickerOption[] | undefined) => (option
     [aria-selected='true'] {
       font-weight: 500;
       color: var(--ion-color-primary);
+    }
+    button:disabled {
+      color: var(--app-muted);
+      background: #eef2f6;
     }
     ion-icon {
       flex: none;

@@ -1,0 +1,127 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { groupsFor } from '../common/art-pupils';
+import { ArtSchoolService, listOf, SAVED_MEANWHILE } from '../common/art-school.service';
+import { InstructionsComponent } from '../common/instructions.component';
+import { HEADING, STEPS } from './instructions';
+import { isLocked, isMapped, mappingRecords, ownArtStaff, Ticks } from './mapping';
+
+interface Mapping {
+  persons: Row[];
+  /** How many the school lacks beside its own staff, with nobody mapped. */
+  lacking: number;
+}
+
+/** The head master chooses the resource persons who teach the school's art groups. */
+@Component({
+  selector: 'app-arp-mapping',
+  imports: [UI, InstructionsComponent],
+  templateUrl: './arp-mapping.page.html',
+})
+export default class ArpMappingPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly session = inject(UserSessionService);
+  private readonly school = inject(ArtSchoolService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  /** Counted by the hub; missing when this page was opened before that. */
+  readonly groupCount = input<string>();
+
+  protected readonly instructions = { heading: HEADING, lines: STEPS };
+  protected readonly showsInstructions = signal(false);
+  protected readonly closeInstructions = () => this.showsInstructions.set(false);
+
+  private readonly mapping = signal<Mapping>({ persons: [], lacking: 0 });
+  private readonly ticks = signal<Ticks>(new Map());
+  private readonly wasRefused = signal(false);
+  protected readonly artForm = signal<Code>(undefined);
+
+  protected readonly persons = computed(() => this.mapping().persons);
+  protected readonly shown = computed(() => this.persons().filter((row) => row['key_art_form'] === this.artForm()));
+  protected readonly artForms = computed(() =>
+    [...new Set(this.persons().map((row) => row['key_art_form']))].map((value) => ({ label: value, value })),
+  );
+  protected readonly needed = computed(
+    () => this.mapping().lacking - this.persons().filter((row) => this.isTicked(row)).length,
+  );
+  protected readonly canSave = computed(() => !this.wasRefused() && [...this.ticks().values()].includes(true));
+
+  protected readonly saved = new SavedRecord<void, Mapping>(
+    () => this.load(),
+    (mapping) => this.mapping.set(mapping),
+  );
+
+  ionViewWillEnter() {
+    this.artForm.set(undefined);
+    this.ticks.set(new Map());
+    this.wasRefused.set(false);
+    return this.saved.read();
+  }
+
+  private async load(): Promise<Mapping | undefined> {
+    const [groups, file] = await Promise.all([this.countGroups(), this.ulorService.schoolFile(this.school.id(), 2)]);
+    if (groups === undefined || !file) return undefined;
+    if (!Array.isArray(file['teacherlist'])) return { persons: [], lacking: groups };
+    const persons = await this.loadPersons();
+    return persons && { persons, lacking: groups - ownArtStaff(file['teacherlist']) };
+  }
+
+  private async countGroups(): Promise<number | undefined> {
+    const count = parseInt(this.groupCount() ?? '', 10);
+    if (!Number.isNaN(count)) return count;
+    const pupils = await this.school.pupils();
+    return pupils && groupsFor(pupils.length);
+  }
+
+  private async loadPersons(): Promise<Row[] | undefined> {
+    const answer = await this.ulorService.ArpListSchl({
+      school_id: this.school.id(),
+      block_id: this.session.block_id(),
+    });
+    const order = (a: string, b: string) => Number(a > b) - Number(a < b);
+    return answer && listOf(answer).sort((a, b) => order(a['key_art_form'], b['key_art_form']));
+  }
+
+  protected isTicked(person: Row) {
+    return this.ticks().get(person['id']) ?? isMapped(person);
+  }
+
+  protected isClosed(person: Row) {
+    return isLocked(person) || (!this.isTicked(person) && this.needed() <= 0);
+  }
+
+  protected tick(person: Row, isTicked: boolean) {
+    this.ticks.update((ticks) => new Map(ticks).set(person['id'], isTicked));
+    this.wasRefused.set(false);
+  }
+
+  protected readonly save = async () => {
+    // Another phone, or a save whose answer got lost, may have made records meanwhile.
+    const persons = await this.loadPersons();
+    if (!persons) return this.alertService.refused(undefined, UNREACHED);
+    const records = mappingRecords(persons, this.ticks(), this.school.id());
+    if (!records.some(({ Isactive }) => Isactive)) {
+      this.mapping.update(({ lacking }) => ({ persons, lacking }));
+      this.ticks.set(new Map());
+      return this.alertService.warning(SAVED_MEANWHILE);
+    }
+    const answer = await this.ulorService.ArpMappingSchl({ records });
+    if (!answer?.dataStatus) {
+      this.wasRefused.set(!!answer);
+      return this.alertService.refused(answer, answer ? undefined : UNREACHED);
+    }
+    this.alertService.success('Mapped Successfully');
+    if (this.isInView()) await this.nav.navigateBack('/tabs/art-culture');
+  };
+}
+
+const UNREACHED = 'Unable to reach server';

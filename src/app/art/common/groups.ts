@@ -1,0 +1,14 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+
+/** The batches that have groups, rising: their numbers may have gaps. */
+export const batchNumbers = (groups: readonly Row[]): number[] =>
+  [...new Set(groups.map((group) => Number(group['batch_id'])))].sort((a, b) => a - b);
+
+export const batchOptions = (numbers: readonly number[]): PickerOption[] =>
+  numbers.map((value) => ({ label: `Batch ${value}`, value }));
+
+export const groupsOfBatch = (groups: readonly Row[], batch: Code): Row[] =>
+  groups.filter((group) => sameCode(group['batch_id'], batch)).sort((a, b) => a['group_id'] - b['group_id']);
+
+export const PERIODS = ['1 - 2', '3 - 4', '5 - 6', '7 - 8'];

@@ -1,0 +1,122 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { inView } from '../../core/ui/in-view';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { UI } from '../../core/ui/ui';
+import { ArtSchoolService, listOf } from '../common/art-school.service';
+
+const CLASSES = [
+  { id: 6, label: 'Class VI' },
+  { id: 7, label: 'Class VII' },
+  { id: 8, label: 'Class VIII' },
+  { id: 9, label: 'Class IX' },
+];
+
+const person = (value: Code, name: Code): PickerOption | null =>
+  value ? { value, label: String(name ?? value) } : null;
+
+/** One group: its name, who looks after it, and its pupils. */
+@Component({
+  selector: 'app-edit-art-groups',
+  imports: [UI],
+  templateUrl: './edit-art-groups.page.html',
+  styleUrl: './edit-art-groups.page.css',
+})
+export default class EditArtGroupsPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly school = inject(ArtSchoolService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  /** The group, as JSON. */
+  readonly data = input<string>();
+  protected readonly group = computed(() => groupOf(this.data()));
+
+  protected readonly form = new FormGroup({
+    group_name: new FormControl<Code>(''),
+    art_form: new FormControl<Code>(''),
+    arp_name: new FormControl<Code>(''),
+    art_facilitator: new FormControl<PickerOption | null>(null),
+    group_anchor: new FormControl<PickerOption | null>(null),
+  });
+
+  protected readonly teachers = signal<readonly PickerOption[] | undefined>(undefined);
+  protected readonly teacherList = new SavedRecord(
+    () => this.ulorService.ArtspltecherSchl(this.school.id()),
+    (answer) => this.teachers.set(listOf(answer).map(({ Id, TechName }) => ({ value: Id, label: TechName }))),
+  );
+
+  protected readonly classes = CLASSES;
+  protected readonly cls = signal(6);
+  protected readonly picksPupils = signal(false);
+  protected readonly backToForm = () => this.picksPupils.set(false);
+  private readonly pupils = signal<readonly Row[]>([]);
+  protected readonly shown = computed(() =>
+    this.pupils().filter((row) => parseInt(String(row['Class']), 10) === this.cls()),
+  );
+  protected readonly pupilList = new SavedRecord<void, Row[]>(
+    () => this.school.members(),
+    (pupils) => this.pupils.set(pupils),
+  );
+  protected readonly isChosen = ({ status }: Row) => sameCode(status, 1);
+
+  ionViewWillEnter() {
+    const group = this.group();
+    if (!group) return;
+    const hasStaff = !!group['artFacilitator'];
+    this.form.setValue({
+      group_name: group['group'] ?? '',
+      art_form: group['key_art_form'] ?? '',
+      arp_name: group['teacher_name'] ?? '',
+      art_facilitator: hasStaff ? person(group['artFacilitator'], group['artFacilitatorName']) : null,
+      group_anchor: hasStaff ? person(group['arpAnchor'], group['arpAnchorName']) : null,
+    });
+    void this.teacherList.read();
+  }
+
+  protected onAdd() {
+    this.picksPupils.set(true);
+    return this.pupilList.read();
+  }
+
+  protected formEdit(pupil: Row, isTicked: boolean) {
+    this.pupils.update((pupils) => pupils.map((row) => (row === pupil ? { ...row, status: Number(isTicked) } : row)));
+  }
+
+  protected readonly onSave = async () => {
+    const chosen = this.pupilList.isKnown() ? this.pupils().filter(this.isChosen) : [];
+    if (!chosen.length) return this.alertService.error('Please add students');
+    const SchlId = this.school.id();
+    const { group_name, art_facilitator, group_anchor } = this.form.getRawValue();
+    const answer = await this.ulorService.SchlGroupsSave({
+      studen_list: chosen.map(({ studId }) => ({ IndxId: '', SchlId, StudenId: studId })),
+      group_detial: {
+        IndxId: '',
+        ARPid: this.group()?.['teach'],
+        SchlId,
+        GroupName: group_name,
+        ArpArtFacilitator: art_facilitator?.value,
+        ArpAnchor: group_anchor?.value,
+      },
+    });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.alertService.success('Insert Successfully');
+    if (this.isInView()) await this.nav.navigateBack('/tabs/art-groups');
+  };
+}
+
+/** Nothing when the page was opened without a group. */
+function groupOf(data: string | undefined): Row | undefined {
+  try {
+    const group = JSON.parse(data ?? '');
+    return typeof group === 'object' ? (group ?? undefined) : undefined;
+  } catch {
+    return undefined;
+  }
+}

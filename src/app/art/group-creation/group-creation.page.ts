@@ -1,0 +1,154 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UI } from '../../core/ui/ui';
+import { ViewerService } from '../../core/viewers/viewer.service';
+import { ArtSchoolService } from '../common/art-school.service';
+import { batchNumbers, groupsOfBatch, PERIODS } from '../common/groups';
+import { candidates, idOf, incompleteSections, isIn, Member, memberRecords, membersOf, Place, Ticks } from './places';
+
+const DAYS = ['Monday', 'Tuesday', 'Wednessday', 'Thursday', 'Friday'];
+/** A group of exactly so many takes nobody else. */
+const FULL = 50;
+
+interface School {
+  pupils: Row[];
+  saved: Row[];
+}
+
+/** A teacher puts the pupils of classes 6 to 9 into the art groups. */
+@Component({
+  selector: 'app-group-creation',
+  imports: [UI],
+  templateUrl: './group-creation.page.html',
+  styleUrl: './group-creation.page.css',
+})
+export default class GroupCreationPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly school = inject(ArtSchoolService);
+  private readonly alertService = inject(AlertService);
+  private readonly viewer = inject(ViewerService);
+  private readonly nav = inject(NavController);
+
+  private readonly groups = signal<readonly Row[]>([]);
+  protected readonly groupList = new SavedRecord<void, Row[]>(
+    () => this.school.groups(),
+    (groups) => this.groups.set(groups),
+  );
+
+  private readonly roster = signal<School>({ pupils: [], saved: [] });
+  private readonly ticks = signal<Ticks>(new Map());
+  private readonly members = computed(() => membersOf(this.roster().pupils, this.roster().saved, this.ticks()));
+  protected readonly memberList = new SavedRecord<void, School>(
+    async () => {
+      const [pupils, saved] = await Promise.all([this.school.pupils(), this.school.members()]);
+      return pupils && saved && { pupils, saved };
+    },
+    (school) => this.roster.set(school),
+  );
+
+  protected readonly batch = signal<number | undefined>(undefined);
+  protected readonly group = signal<Code>(undefined);
+  protected readonly cls = signal<Code>(undefined);
+  protected readonly section = signal<Code>(undefined);
+
+  protected readonly batches = computed(() => batchNumbers(this.groups()));
+  protected readonly batchGroups = computed(() =>
+    groupsOfBatch(this.groups(), this.batch()).map((row) => ({
+      id: row['group_id'] as Code,
+      name: row['group_name'],
+      count: this.countIn(row['group_id']),
+    })),
+  );
+  protected readonly time = computed(() => {
+    const [first] = groupsOfBatch(this.groups(), this.batch());
+    return first && { day: DAYS[first['day'] - 1] ?? 'Friday', periods: PERIODS[first['session'] - 1] ?? '7 - 8' };
+  });
+
+  protected readonly classes = computed(() =>
+    this.valuesOf('class_studying_id').map((value) => ({ label: `Class - ${value}`, value })),
+  );
+  protected readonly sections = computed(() =>
+    this.valuesOf('class_section').map((value) => ({ label: String(value), value })),
+  );
+
+  protected readonly listed = computed(() => candidates(this.members(), this.cls(), this.section(), this.group()));
+  /** Whoever was just ticked into another group is not to be seen here. */
+  protected readonly shown = computed(() => this.listed().filter((row) => !row.place || isIn(row, this.group())));
+  protected readonly isFull = computed(() => this.countIn(this.group()) === FULL);
+
+  protected readonly sameCode = sameCode;
+  protected readonly idOf = idOf;
+
+  constructor() {
+    void this.memberList.read();
+  }
+
+  ionViewWillEnter() {
+    return this.groupList.read();
+  }
+
+  /** From the batch to the batches, then out of the page: what was ticked is asked about. */
+  protected readonly back = computed(() => {
+    if (this.batch() !== undefined) return () => this.open(undefined);
+    return this.ticks().size ? this.leave : undefined;
+  });
+
+  private readonly leave = async () => {
+    if (await this.alertService.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
+  };
+
+  protected open(batch: number | undefined) {
+    this.batch.set(batch);
+    for (const choice of [this.group, this.cls, this.section]) choice.set(undefined);
+  }
+
+  private countIn(group: Code) {
+    return this.members().filter((member) => isIn(member, group)).length;
+  }
+
+  private valuesOf(field: string): Code[] {
+    const values = new Map(this.roster().pupils.map((pupil) => [String(pupil[field]).trim(), pupil[field]]));
+    return [...values.values()].sort((a, b) => Number(a > b) - Number(a < b));
+  }
+
+  protected formEdit({ pupil }: Member, isTicked: boolean) {
+    const place: Place = isTicked ? { batch: this.batch(), group: this.group() } : null;
+    this.ticks.update((ticks) => new Map(ticks).set(idOf(pupil), place));
+  }
+
+  protected readonly save = async () => {
+    const ticks = this.ticks();
+    const stored = await this.memberList.stored();
+    if (!stored) return this.alertService.refused(undefined);
+    const members = membersOf(stored.pupils, stored.saved, ticks);
+    if (!members.some(({ place }) => place)) return this.alertService.error('Please Select Students');
+    const incomplete = incompleteSections(members);
+    if (incomplete.length) {
+      await this.viewer.missingStudents(incomplete);
+      return this.alertService.error('Please Select Missing Student');
+    }
+    if (this.batchGroups().some(({ id }) => !members.some((member) => isIn(member, id))))
+      return this.alertService.error('Please Fill All Groups');
+
+    await this.memberList.save(async () => {
+      const answer = await this.ulorService.AddStudToGroup({ records: memberRecords(members, this.school.id()) });
+      if (!answer?.dataStatus) {
+        this.alertService.refused(answer);
+        return false;
+      }
+      this.alertService.success('Insert Successfully');
+      this.roster.set(stored);
+      this.forget(ticks);
+      return true;
+    });
+  };
+
+  /** Whoever was ticked while the save was on its way stays ticked. */
+  private forget(sent: Ticks) {
+    this.ticks.update((ticks) => new Map([...ticks].filter(([id, place]) => sent.get(id) !== place)));
+  }
+}

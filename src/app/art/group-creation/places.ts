@@ -1,0 +1,81 @@
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { SectionCount } from '../../core/viewers/missingstudents.page';
+
+/** Where a pupil is: the batch and the group, or nothing. */
+export type Place = { batch: Code; group: Code } | null;
+
+/** What was ticked or unticked on the page, by the pupil's id. */
+export type Ticks = ReadonlyMap<string, Place>;
+
+/** A pupil of the roster with what the server has saved, and what holds by now. */
+export interface Member {
+  pupil: Row;
+  /** Of the saved membership; the empty text when there is none. */
+  IndxId: Code;
+  place: Place;
+}
+
+export const idOf = (pupil: Row) => String(pupil['id']);
+
+/** What was ticked here goes before what is saved. */
+export function membersOf(pupils: readonly Row[], saved: readonly Row[], ticks: Ticks): Member[] {
+  const rows = new Map(saved.map((row) => [idOf(row), row]));
+  return pupils.map((pupil) => {
+    const row = rows.get(idOf(pupil));
+    const stored = row ? { batch: row['batch_id'], group: row['group_id'] } : null;
+    const ticked = ticks.get(idOf(pupil));
+    return { pupil, IndxId: row?.['indexid'] ?? '', place: ticked === undefined ? stored : ticked };
+  });
+}
+
+export const isIn = ({ place }: Member, group: Code) => !!place && sameCode(place.group, group);
+
+const isOfSection = (pupil: Row, cls: Code, section: Code) =>
+  sameCode(pupil['class_studying_id'], cls) && sameCode(pupil['class_section'], section);
+
+/** Pupils of a section who are in this group, or free. Those saved in another group can be taken out only there. */
+export const candidates = (members: readonly Member[], cls: Code, section: Code, group: Code): Member[] =>
+  members
+    .filter(({ pupil }) => isOfSection(pupil, cls, section))
+    .filter((member) => !member.IndxId || !member.place || isIn(member, group))
+    .sort((a, b) => Number(a.pupil['name'] > b.pupil['name']) - Number(a.pupil['name'] < b.pupil['name']));
+
+/** Sections of which some pupils are in groups and others are not, in the order of their classes. */
+export function incompleteSections(members: readonly Member[]): SectionCount[] {
+  const sections = new Map<string, SectionCount & { totalstudCount: number; studCount: number }>();
+  // Those with a pupil in a group, as they come; then all their pupils are counted.
+  for (const { pupil, place } of members) {
+    const { class_studying_id, class_section } = pupil;
+    const key = sectionKey(pupil);
+    if (place && !sections.has(key))
+      sections.set(key, { class_studying_id, class_section, totalstudCount: 0, studCount: 0 });
+  }
+  for (const { pupil, place } of members) {
+    const section = sections.get(sectionKey(pupil));
+    if (!section) continue;
+    section.totalstudCount += 1;
+    section.studCount += Number(!!place);
+  }
+  const classes = [...new Set([...sections.values()].map((row) => Number(row.class_studying_id)))];
+  return [...sections.values()]
+    .filter(({ totalstudCount, studCount }) => totalstudCount !== studCount)
+    .sort((a, b) => classes.indexOf(Number(a.class_studying_id)) - classes.indexOf(Number(b.class_studying_id)));
+}
+
+const sectionKey = (pupil: Row) => `${Number(pupil['class_studying_id'])} ${String(pupil['class_section']).trim()}`;
+
+/** Everybody who is in a group, of whatever batch. */
+export const memberRecords = (members: readonly Member[], SchlId: Code): Row[] =>
+  members.flatMap(({ pupil, IndxId, place }) =>
+    place
+      ? {
+          IndxId,
+          SchlId,
+          StudenId: pupil['id'],
+          BatchId: place.batch,
+          GroupId: place.group,
+          Cls: pupil['class_studying_id'],
+          Sec: pupil['class_section'],
+        }
+      : [],
+  );

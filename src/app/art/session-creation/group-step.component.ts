@@ -1,0 +1,153 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { UI } from '../../core/ui/ui';
+import { ArtSchoolService, listOf } from '../common/art-school.service';
+import {
+  artClassTeachers,
+  Choice,
+  groupRecords,
+  groupsInBatch,
+  lacksSomething,
+  newGroups,
+  ownArePlaced,
+  savedGroups,
+} from './batch-groups';
+import { numbersTo } from './batches';
+
+interface Lists {
+  staff: Row[];
+  persons: Row[];
+  facilitator: Code;
+}
+
+const isOwn = (person: Row) => sameCode(person['type'], 1);
+
+/** The groups of one batch at a time: who keeps them together, and who teaches them. */
+@Component({
+  selector: 'app-art-group-step',
+  imports: [UI],
+  templateUrl: './group-step.component.html',
+  styleUrl: './group-step.component.css',
+})
+export class GroupStepComponent {
+  private readonly ulorService = inject(UlorService);
+  private readonly school = inject(ArtSchoolService);
+  private readonly alertService = inject(AlertService);
+
+  readonly pupils = input.required<number>();
+  /** How many batches the school has. */
+  readonly batches = input.required<number>();
+  readonly saved = output();
+
+  private readonly staff = signal<readonly Row[]>([]);
+  private readonly persons = signal<readonly Row[]>([]);
+  /** Whom the server knows; else one is chosen here, for the groups shown after that. */
+  private readonly knownFacilitator = signal<Code>(undefined);
+  protected readonly facilitator = signal<Code>(undefined);
+  protected readonly facilitatorName = computed(() => {
+    const id = this.knownFacilitator();
+    return id && (this.staff().find(({ teacher_id }) => sameCode(teacher_id, id))?.['teacher_name'] ?? id);
+  });
+  protected readonly lists = new SavedRecord<void, Lists>(
+    () => this.loadLists(),
+    ({ staff, persons, facilitator }) => {
+      this.staff.set(staff);
+      this.persons.set(persons);
+      this.knownFacilitator.set(facilitator);
+      this.facilitator.set(facilitator);
+    },
+  );
+
+  protected readonly batch = signal<number | null>(null);
+  private readonly rows = signal<readonly Row[]>([]);
+  private readonly choices = signal<readonly Choice[]>([]);
+  private readonly ownWerePlaced = signal(false);
+  protected readonly groups = computed(() =>
+    this.rows().map((row, index): Row => ({ ...row, ...this.choices()[index] })),
+  );
+  protected readonly groupList = new SavedRecord<number>(
+    (batch) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
+    (answer, batch) => this.show(answer, batch),
+  );
+  readonly canSubmit = computed(() => this.groupList.isKnown() && this.rows().length > 0);
+
+  protected readonly batchNumbers = computed(() => numbersTo(this.batches()));
+  protected readonly teachers = computed(() =>
+    artClassTeachers(this.staff()).map((row): PickerOption => ({
+      label: row['teacher_name'],
+      value: row['teacher_id'],
+    })),
+  );
+  protected readonly resourcePersons = computed(() =>
+    this.persons().map((person): PickerOption => {
+      const { teacher_name: name, teacher_id: value } = person;
+      return isOwn(person)
+        ? { label: name, value, color: 'var(--ion-color-primary)' }
+        : { label: `${name} (Tr)`, value, disabled: !this.ownWerePlaced() };
+    }),
+  );
+
+  constructor() {
+    void this.lists.read();
+  }
+
+  private async loadLists(): Promise<Lists | undefined> {
+    const [file, persons, specialists] = await Promise.all([
+      this.ulorService.schoolFile(this.school.id(), 2),
+      this.ulorService.SchlwiseArp(this.school.id()),
+      this.ulorService.SchlArtSpci(this.school.id()),
+    ]);
+    if (!file || !persons || !specialists) return undefined;
+    const staff = Array.isArray(file['teacherlist']) ? file['teacherlist'] : [];
+    return { staff, persons: rowsOf(persons), facilitator: listOf(specialists)[0]?.['ArpArtFacilitator'] };
+  }
+
+  protected anchorChange(batch: number) {
+    this.batch.set(batch);
+    return this.groupList.read(batch);
+  }
+
+  private show(answer: ResponseEnvelope, batch: number) {
+    const saved = savedGroups(listOf(answer));
+    const count = groupsInBatch(this.pupils(), batch);
+    this.rows.set(saved.length ? saved : newGroups(count, batch, this.school.id(), this.facilitator()));
+    this.choices.set([]);
+    this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), saved));
+  }
+
+  protected groupAnchorBatch(teacher: Code, index: number) {
+    this.choose(index, { ArpAnchor: teacher, teacher_id: teacher, GroupName: `Group ${index + 1}` });
+  }
+
+  protected groupARPBatch(ARPid: Code, index: number) {
+    this.choose(index, { ARPid });
+  }
+
+  private choose(index: number, choice: Choice) {
+    this.choices.update((choices) =>
+      this.rows().map((_, i) => (i === index ? { ...choices[i], ...choice } : choices[i])),
+    );
+  }
+
+  readonly onSaveGroup = async () => {
+    if (this.groups().some(lacksSomething)) {
+      this.alertService.error('Please fill all the fields');
+      // Groups take the facilitator who is known when their batch is chosen: it can be chosen again.
+      if (!this.groups().every((group) => group['ArpArtFacilitator'])) this.batch.set(null);
+      setTimeout(() => showFirstGap());
+      return;
+    }
+    const stored = await this.groupList.stored();
+    if (!stored) return this.alertService.refused(undefined);
+    const records = groupRecords(this.rows(), this.choices(), listOf(stored));
+    const answer = await this.ulorService.SchlGroupsSave({ records });
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.alertService.success('Submitted Successfully');
+    this.saved.emit();
+  };
+}

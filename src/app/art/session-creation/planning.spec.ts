@@ -1,0 +1,40 @@
+import { artClassTeachers, groupRecords, groupsInBatch, newGroups, ownArePlaced } from './batch-groups';
+import { batchesFor } from './batches';
+
+it.each([
+  [0, 0, [0, 0, 0]],
+  [1, 1, [1, 0, 0]],
+  [81, 1, [3, 0, 0]],
+  [200, 1, [5, 0, 0]],
+  [201, 2, [5, 1, 0]],
+  [450, 3, [5, 5, 2]],
+  [3500, 15, [5, 5, 5]],
+])('%i pupils make %i batches, with %j groups', (pupils, batches, groups) => {
+  expect(batchesFor(pupils)).toBe(batches);
+  expect([1, 2, 3].map((batch) => groupsInBatch(pupils, batch))).toEqual(groups);
+});
+
+it('goes by the first class of a teacher', () => {
+  const staff = ['6-A', '10-A,7-B', '9-B,10-A', 0, '', '1-A'].map((taught) => ({ class: taught }));
+  expect(artClassTeachers(staff).map((row) => row['class'])).toEqual(['6-A', '9-B,10-A']);
+});
+
+it('takes ids from the server, and leaves there what was not chosen here', () => {
+  const groups = newGroups(2, 1, 4101, 1003);
+  const choices = [
+    { ArpAnchor: 1009, teacher_id: 1009, GroupName: 'Group 1' },
+    { ArpAnchor: 1010, teacher_id: 1010, GroupName: 'Group 2' },
+  ];
+  const stored = [{ IndxId: 77, GroupName: 'Group 2', ARPid: 7001, ArpAnchor: '1004', ArpArtFacilitator: '1003' }];
+  expect(groupRecords(groups, choices, stored)).toEqual([
+    { ...groups[0], ...choices[0] },
+    { ...groups[1], ...choices[1], IndxId: 77, ARPid: 7001 },
+  ]);
+});
+
+it('opens the list of others once the own art teachers have groups', () => {
+  const own = [{ teacher_id: 1017 }];
+  expect(ownArePlaced(own, [])).toBe(false);
+  expect(ownArePlaced(own, [{ ARPid: '1017' }])).toBe(true);
+  expect(ownArePlaced([], [])).toBe(true);
+});
