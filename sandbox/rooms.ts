@@ -26,6 +26,7 @@ import { buckets } from './library/buckets.ts';
 import { shelves } from './library/shelves.ts';
 import { stock } from './library/stock.ts';
 import { campaign } from './library/campaign.ts';
+import { literacyScheme } from './literacy/scheme.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
 import { surveyPlaces } from './oosc/places.ts';
@@ -93,4 +94,5 @@ export const rooms = [
   observations,
   art,
   trainingSessions,
+  literacyScheme,
 ];

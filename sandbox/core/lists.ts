@@ -11,10 +11,12 @@ const masterLists = (schools: School[]): Files => ({
     govt_aided: schools.map(({ id, name, udise }) => ({ school_id: id, school_name: name, udise_code: udise })),
   },
   'cognates_language_wise.json': {
-    language: ['Tamil', 'English', 'Telugu', 'Malayalam', 'Kannada', 'Urdu', 'Hindi'].map((language_name, index) => ({
-      id: index + 1,
-      language_name,
-    })),
+    language: ['Tamil', 'English', 'Hindi', 'Telugu', 'Malayalam', 'Kannada', 'Urdu', 'Others'].map(
+      (language_name, index) => ({
+        id: index + 1,
+        language_name,
+      }),
+    ),
   },
   'statewise.json': {
     state: ['Kaveri Nadu', 'Pennai Nadu', 'Vaigai Nadu'].map((state_name, index) => ({

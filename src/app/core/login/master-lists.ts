@@ -18,12 +18,13 @@ export class MasterLists {
   private readonly store = inject(KeyValueStoreService);
   private readonly environment = inject(AppEnvironment);
 
-  /** Each is stored as it arrives. */
-  fetch() {
-    for (const { file, list, key } of LISTS) {
-      this.data.getRecord<Row>(this.environment.dataCdnUrl + file).then((content) => {
+  /** Each is stored as it arrives; resolves when all have, or failed. */
+  async fetch() {
+    await Promise.all(
+      LISTS.map(async ({ file, list, key }) => {
+        const content = await this.data.getRecord<Row>(this.environment.dataCdnUrl + file);
         if (content?.[list]) this.store.insertData_Replace(key, { result: content[list] });
-      });
-    }
+      }),
+    );
   }
 }

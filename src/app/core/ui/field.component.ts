@@ -41,6 +41,7 @@ import { Subscription } from 'rxjs';
     [aria-live] {
       font-size: 0.8125rem;
       color: var(--ion-color-danger);
+      white-space: pre-line;
     }
     [aria-live]:not(:empty) {
       margin-top: 4px;

@@ -16,6 +16,7 @@ import { PupilRowComponent } from './pupil-row.component';
 import { RetryComponent } from './retry.component';
 import { SavedComponent } from './saved.component';
 import { StarsComponent } from './stars.component';
+import { TamilTypingDirective } from './tamil-typing.directive';
 import { TilesComponent } from './tiles.component';
 import { WhoComponent } from './who.component';
 
@@ -31,6 +32,7 @@ export const UI = [
   IconActionComponent,
   TilesComponent,
   StarsComponent,
+  TamilTypingDirective,
   FieldComponent,
   PickerComponent,
   DateComponent,

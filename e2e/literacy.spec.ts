@@ -1,0 +1,181 @@
+import type { Page } from '@playwright/test';
+import { literacyScheme } from '../sandbox/literacy/scheme.ts';
+import { expect, goBack, logIn, open, pickDay, test } from './app.ts';
+
+const SCHOOL = '90010200301';
+const LATER = 'Unable to connect to the server';
+const LEARNER = {
+  'Learner Name (in English)': 'Kannan',
+  'Learner Name (in Tamil)': 'kaNNan',
+  Gender: 'Male',
+  'Date of Birth': '',
+  'Marital status': 'Married',
+  'Guardian Type': 'Father',
+  'Guardian Name (in English)': 'Selvam',
+  'Guardian Name (in Tamil)': 'selvam',
+  'Learners Current Address': ' 3, North Street ',
+  Pincode: '600301',
+  'Contact Number': '6000000901',
+  'If belongs to other State': 'Vaigai Nadu',
+  'Mother Tongue': 'Hindi',
+  Occupation: 'Farmer',
+  'Whether Differently abled': 'No',
+  'Social Category': 'SC',
+  'Date of Enrollment': '',
+  'Whether the learner Never Enrolled': 'Dropout',
+  'If Dropout': 'III',
+  'Any Special Mention': 'Weaves baskets',
+};
+
+const save = (page: Page) => page.getByRole('button', { name: /^(Save|Update)$/ });
+const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
+const field = (page: Page, label: string) => page.locator('app-field').filter({ hasText: label });
+
+async function enter(page: Page, tile: string, login = SCHOOL) {
+  await logIn(page, login);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Nuvo Kelsar Tarvel Omisk' }).click();
+  await page.getByRole('button', { name: tile }).click();
+}
+
+/** Answers each question in the way it asks for; a date with the day that the calendar opens with. */
+async function fill(page: Page, answers: Record<string, string>) {
+  for (const [label, answer] of Object.entries(answers)) {
+    const asked = field(page, label);
+    const button = asked.getByRole('button');
+    if (!(await button.count())) {
+      await asked.getByRole('textbox').clear();
+      await asked.getByRole('textbox').pressSequentially(answer);
+    } else if (answer) {
+      await button.click();
+      await page.locator('ion-modal').getByText(answer, { exact: true }).click();
+      await expect(page.locator('ion-modal')).toHaveCount(0);
+    } else {
+      await button.click();
+      await pickDay(page);
+    }
+  }
+}
+
+test('a school enrols a learner once, also when the answer got lost', async ({ page, sandbox }) => {
+  const { learners } = sandbox.of(literacyScheme);
+  const before = learners.length;
+  await enter(page, 'Add Learners Details');
+  await save(page).click();
+  await expect(field(page, 'Pincode')).toContainText('Field is required');
+  await fill(page, LEARNER);
+
+  await field(page, 'Pincode').getByRole('textbox').clear();
+  await field(page, 'Pincode').getByRole('textbox').pressSequentially('999999');
+  await expect(field(page, 'Pincode')).toContainText('Please Enter Valid Pincode');
+  await expect(field(page, 'Pincode').getByRole('textbox')).toHaveValue('');
+  await save(page).click();
+  await message(page, 'Please Fill Valid Pincode');
+  await fill(page, { Pincode: '600301' });
+
+  sandbox.answerNext('/LrningDetCUD', { body: { dataStatus: false, message: 'The list is closed' } });
+  await save(page).click();
+  await message(page, 'The list is closed');
+  sandbox.answerNext('/LrningDetCUD', 'lose');
+  await save(page).click();
+  await message(page, LATER);
+  expect(learners).toHaveLength(before + 1);
+
+  await fill(page, { Occupation: 'Mills' });
+  await save(page).click();
+  await message(page, 'Data Saved Successfully');
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+  expect(learners).toHaveLength(before + 1);
+  expect(learners.at(-1)).toMatchObject({
+    SchoolId: 4101,
+    Udise: SCHOOL,
+    LearnerNameTamil: 'கண்ணன்',
+    GuardianNameTamil: 'செல்வம்',
+    LearnerAddress: '3, North Street',
+    CurrentDistrict: 1,
+    OtherState: 3,
+    MotherTongue: 3,
+    Occupation: '6',
+    LastStudiedClass: '3',
+    Age: 0,
+  });
+});
+
+test('two phones change one volunteer, and both changes stay', async ({ page, otherPhone, sandbox }) => {
+  const { volunteers } = sandbox.of(literacyScheme);
+  const changes = [{ 'Mobile Number': '7000000001' }, { 'Volunteer Type': 'HVB' }];
+  for (const phone of [page, otherPhone]) {
+    await phone.goto(sandbox.url);
+    await enter(phone, 'Saved Details');
+    await expect(phone.getByText('12-04-1961')).toBeVisible();
+    await phone.getByText('Volunteers', { exact: true }).click();
+    await phone.getByRole('button', { name: 'Edit' }).first().click();
+  }
+  for (const [index, phone] of [page, otherPhone].entries()) {
+    await fill(phone, changes[index] as Record<string, string>);
+    await save(phone).click();
+    await message(phone, 'Data Saved Successfully');
+    await expect(phone.getByText('7000000001')).toBeVisible();
+  }
+  expect(volunteers).toHaveLength(3);
+  expect(volunteers[0]).toMatchObject({ MblNumber: '7000000001', VlntrType: '2', Qualification: '7' });
+});
+
+test('learners are marked by batch; what another phone has marked stays', async ({ page, otherPhone, sandbox }) => {
+  const { marks } = sandbox.of(literacyScheme);
+  const ofToday = () => marks.filter(({ user_id }) => Number(user_id) >= 880301 && Number(user_id) <= 880304).slice(2);
+  const phones = [page, otherPhone];
+  for (const phone of phones) {
+    await phone.goto(sandbox.url);
+    await enter(phone, 'Learners Attendance');
+    await phone.getByRole('button', { name: 'Batch 1' }).click();
+    await expect(phone.getByRole('listitem')).toHaveText([/Murugan/, /Lakshmi/, /Lakshmi/, /Arulmozhi/]);
+  }
+  await page.getByRole('button', { name: 'Murugan: P' }).click();
+  sandbox.answerNext('/nilpattdent', 'lose');
+  await save(page).click();
+  await message(page, LATER);
+  await save(page).click();
+  await message(page, 'Attendance Saved Successfully');
+  await expect(page.getByRole('button', { name: 'Batch 2' })).toBeVisible();
+
+  await otherPhone.getByRole('button', { name: 'Arulmozhi: P' }).click();
+  await save(otherPhone).click();
+  await message(otherPhone, 'Attendance Saved Successfully');
+  expect(ofToday().map(({ att_status }) => att_status)).toEqual(['2', '1', '1', '2']);
+
+  sandbox.answerNext('/nilpattdentGet', { status: 500 });
+  await page.getByRole('button', { name: 'Batch 1' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.locator('dl')).toContainText('Absent2');
+  await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
+});
+
+test('the older learner form saves once and stays filled', async ({ page, sandbox }) => {
+  const { learners } = sandbox.of(literacyScheme);
+  await enter(page, 'Saved Details');
+  await open(page, '/tabs/tarvel-omisk/user-form');
+  await expect(page.getByText('Marrital status')).toBeVisible();
+  await fill(page, { '5. Age': '7' });
+  await expect(field(page, '5. Age')).toContainText('Minimum + 2 + characters required');
+  const { 'Marital status': married, 'Whether Differently abled': abled, ...others } = LEARNER;
+  await fill(page, {
+    ...others,
+    '5. Age': '45',
+    'Marrital status': married,
+    'Whether Differentlyabled': abled,
+    'Current District': 'Yes',
+    'If belongs to other State': 'No',
+    'Mother Tongue': 'Yes',
+  });
+  sandbox.answerNext('/LrningDetCUD', 'lose');
+  await save(page).click();
+  await message(page, LATER);
+  await save(page).click();
+  await message(page, 'Uploaded Successfully');
+  await expect(save(page)).toBeDisabled();
+  expect(learners).toHaveLength(9);
+  expect(learners[8]).toMatchObject({ Udise: SCHOOL, CurrentDistrict: '1', Age: '45' });
+  await goBack(page);
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+});

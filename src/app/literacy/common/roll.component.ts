@@ -1,0 +1,70 @@
+import { Component, input, output } from '@angular/core';
+import { Code, sameCode } from '../../core/http/envelope';
+import { UI } from '../../core/ui/ui';
+
+/** Somebody whose presence is marked. */
+export interface Present {
+  key: Code;
+  name: string;
+  gender: Code;
+  phone: Code;
+  isPresent: boolean;
+}
+
+/** A list of people with their marks for today. */
+@Component({
+  selector: 'app-roll',
+  imports: [UI],
+  template: `
+    <ul class="app-lines">
+      @for (person of people(); track $index) {
+        <li>
+          <img [src]="'assets/' + pictureOf(person)" alt="" />
+          <span [class.woman]="!isMale(person)">{{ person.name }}</span>
+          @if (person.phone) {
+            <ion-button fill="clear" aria-label="Call" [href]="'tel:' + person.phone">
+              <ion-icon slot="icon-only" name="call" />
+            </ion-button>
+          }
+          <app-present [name]="person.name" [present]="person.isPresent" (presentChange)="marked.emit(person)" />
+        </li>
+      }
+    </ul>
+  `,
+  styles: `
+    li {
+      display: flex;
+      gap: 8px;
+      align-items: center;
+      min-height: 60px;
+      padding: 6px 12px;
+    }
+    img {
+      flex: none;
+      width: 36px;
+      height: 36px;
+      object-fit: cover;
+      border-radius: 50%;
+    }
+    span {
+      flex: 1;
+      min-width: 0;
+      font-weight: 500;
+      color: var(--ion-color-primary);
+      overflow-wrap: anywhere;
+    }
+    .woman {
+      color: maroon;
+    }
+  `,
+})
+export class RollComponent {
+  readonly people = input.required<readonly Present[]>();
+  /** Of a man or boy, and of anybody else, under assets/. */
+  readonly pictures = input<readonly [string, string]>(['icons/boy.svg', 'icons/girl.svg']);
+  /** Whose mark was tapped. */
+  readonly marked = output<Present>();
+
+  protected readonly isMale = ({ gender }: Present) => sameCode(gender, 1);
+  protected readonly pictureOf = (person: Present) => this.pictures()[this.isMale(person) ? 0 : 1];
+}

@@ -1,0 +1,107 @@
+import { sameCode } from '../../core/http/envelope';
+import { Question } from '../common/question';
+import { ageOn } from '../common/age';
+import {
+  CLASSES,
+  GENDERS,
+  GUARDIANS,
+  MARITAL,
+  OCCUPATIONS,
+  SCHOOLING,
+  SOCIAL_CATEGORIES,
+  YES_NO,
+} from '../common/lists';
+
+export const ENGLISH_NAME = /^([a-zA-Z]+ )*[a-zA-Z]+$/;
+/** Tamil and, as typing aids have it, Sinhala. */
+export const TAMIL_NAME = /^[\u0b80-\u0bff\u0d80-\u0dff \b]+$/;
+export const MOBILE = /^[6-9][0-9]{9}$/;
+
+const DROPOUT = 2;
+
+/** What an adult learner's record holds, in this order. */
+export const LEARNER_QUESTIONS: readonly Question[] = [
+  { control: 'IndexId' },
+  { control: 'SchoolId', session: 'school_id' },
+  { control: 'Udise', session: 'udise_code' },
+  { control: 'LearnerName', no: '1', label: 'Learner Name (in English)', most: 100, format: ENGLISH_NAME },
+  {
+    control: 'LearnerNameTamil',
+    no: '2',
+    label: 'Learner Name (in Tamil)',
+    kind: 'tamil',
+    most: 100,
+    format: TAMIL_NAME,
+    trimmed: true,
+  },
+  { control: 'Gender', no: '3', label: 'Gender', kind: 'choice', options: GENDERS },
+  { control: 'Dob', no: '4', label: 'Date of Birth', kind: 'date', latest: 'yesterday' },
+  { control: 'Age', no: '5', label: 'Age', kind: 'known', follows: ({ Dob }) => ageOn(Dob) },
+  { control: 'MarritalSts', no: '6', label: 'Marital status', kind: 'choice', options: MARITAL },
+  { control: 'GuardianType', no: '7', label: 'Guardian Type', kind: 'choice', options: GUARDIANS },
+  { control: 'GuardianName', no: '8', label: 'Guardian Name (in English)', most: 100, format: ENGLISH_NAME },
+  {
+    control: 'GuardianNameTamil',
+    no: '9',
+    label: 'Guardian Name (in Tamil)',
+    kind: 'tamil',
+    most: 100,
+    format: TAMIL_NAME,
+    trimmed: true,
+  },
+  { control: 'LearnerAddress', no: '10', label: 'Learners Current Address', kind: 'lines', most: 500, trimmed: true },
+  { control: 'CurrentDistrict', session: 'district_id' },
+  {
+    control: 'Pincode',
+    no: '11',
+    label: 'Pincode',
+    kind: 'digits',
+    most: 6,
+    format: /^[0-9]{6}$/,
+    repeated: 'Please Enter Valid Pincode',
+  },
+  {
+    control: 'ContactNumber',
+    no: '12',
+    label: 'Contact Number',
+    kind: 'digits',
+    most: 10,
+    format: MOBILE,
+    repeated: 'Please Enter Valid Contact Number',
+  },
+  {
+    control: 'OtherState',
+    no: '13',
+    label: 'If belongs to other State(Please mention the name of the State)',
+    kind: 'choice',
+    options: 'states',
+  },
+  { control: 'MotherTongue', no: '14', label: 'Mother Tongue', kind: 'choice', options: 'languages' },
+  { control: 'Occupation', no: '15', label: 'Occupation', kind: 'choice', options: OCCUPATIONS },
+  { control: 'Differentlyabled', no: '16', label: 'Whether Differently abled', kind: 'choice', options: YES_NO },
+  { control: 'SocialCategory', no: '17', label: 'Social Category', kind: 'choice', options: SOCIAL_CATEGORIES },
+  { control: 'EnrollmentDate', no: '18', label: 'Date of Enrollment', kind: 'date', latest: 'today' },
+  {
+    control: 'WhetherLearner',
+    no: '19',
+    label: 'Whether the learner Never Enrolled or Dropout',
+    kind: 'choice',
+    options: SCHOOLING,
+  },
+  {
+    control: 'LastStudiedClass',
+    no: '19(a)',
+    label: 'If Dropout, Mention the class last studied',
+    kind: 'choice',
+    options: CLASSES,
+    shows: ({ WhetherLearner }) => sameCode(WhetherLearner, DROPOUT),
+  },
+  {
+    control: 'SpecialStudied',
+    no: '20',
+    label:
+      'Any Special Mention about the Learner if any such as Vocational Skills, Additional Languages Known,any other unique skills and etc',
+    format: /^[a-zA-Z0-9 \b]+$/,
+    trimmed: true,
+  },
+];

@@ -1,0 +1,109 @@
+import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
+import { UserSessionService } from '../../../core/session/user-session.service';
+import { showFirstGap } from '../../../core/ui/first-gap';
+import { inView } from '../../../core/ui/in-view';
+import { UI } from '../../../core/ui/ui';
+import { merged, PeopleService } from '../../common/people.service';
+import { Answers, answersOf, fill, formOf, Lists, trim } from '../../common/question';
+import { QuestionsComponent } from '../../common/questions.component';
+import { SavedPeopleComponent } from '../saved-people.component';
+import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
+import { StoredLists } from '../stored-lists';
+import { ADD_LEARNERS, MENU, NO_SCHOOL, SAVED, tileOf } from '../tiles';
+
+/** The form on the screen, and the saved row that it changes. */
+interface Entry {
+  kind: Kind;
+  form: Answers;
+  row?: Row;
+  /** As the form had it at first. */
+  opened: Row;
+}
+
+/** Enrols learners and volunteer teachers, lists those of the school and changes them: the menu's tile says which. */
+@Component({
+  selector: 'app-learner',
+  imports: [UI, QuestionsComponent, SavedPeopleComponent],
+  templateUrl: './learner.page.html',
+})
+export default class LearnerPage implements OnInit {
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly scheme = inject(SchemePeopleService);
+  private readonly people = inject(PeopleService);
+  private readonly storedLists = inject(StoredLists);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  readonly menudata = input<string>();
+  protected readonly menuData = computed(() => tileOf(this.menudata(), ADD_LEARNERS));
+  protected readonly menu = MENU;
+  protected readonly questions = this.scheme.questions;
+
+  protected readonly lists = signal<Lists>({});
+  protected readonly entry = signal<Entry | undefined>(undefined);
+  /** The list that shows while nothing is open. */
+  protected readonly savedId = signal<Kind>(LEARNER);
+  protected readonly hasSchool = !!this.session.school_id();
+  protected readonly noSchool = NO_SCHOOL;
+
+  async ngOnInit() {
+    const kind = ([LEARNER, VOLUNTEER] as const).find((kind) => sameCode(kind, this.menuData().id));
+    if (kind) this.open({ kind });
+    this.lists.set(await this.storedLists.read());
+  }
+
+  protected isSavedList = () => sameCode(this.menuData().id, SAVED.id);
+
+  /** A fresh form; for a saved person with their row. */
+  protected open({ kind, row }: { kind: Kind; row?: Row }) {
+    const questions = this.questions[kind];
+    const form = formOf(questions, this.session);
+    if (row) fill(form, questions, row, this.lists());
+    this.entry.set({ kind, form, row, opened: form.getRawValue() });
+  }
+
+  /** Back from a saved person to their list, which is read anew. */
+  protected readonly endEdit = () => {
+    this.savedId.set(this.entry()!.kind);
+    this.entry.set(undefined);
+  };
+
+  protected readonly save = async () => {
+    const entry = this.entry()!;
+    const { kind, form, row } = entry;
+    trim(form, this.questions[kind]);
+    const slip = this.repeatedNumbers(entry);
+    if (slip) return this.alertService.error(slip);
+    if (form.invalid) return this.showGaps(form);
+
+    const answer = row ? await this.change(entry) : await this.people.add(this.scheme.people[kind], form.getRawValue());
+    if (!this.alertService.outcome(answer) || this.entry() !== entry) return;
+    if (row) this.endEdit();
+    else if (this.isInView()) await this.nav.navigateBack(MENU);
+  };
+
+  private repeatedNumbers({ kind, form }: Entry): string {
+    const names = this.questions[kind]
+      .filter(({ control }) => form.controls[control].hasError('repeated'))
+      .map(({ label }) => label);
+    return names.length ? `Please Fill Valid ${names.join(' and ')}` : '';
+  }
+
+  private showGaps(form: Answers) {
+    form.markAllAsTouched();
+    if (!showFirstGap() && !this.hasSchool) this.alertService.error(NO_SCHOOL);
+  }
+
+  /** What another phone has changed in this record meanwhile stays. */
+  private async change({ kind, form, row, opened }: Entry): Promise<ResponseEnvelope | undefined> {
+    const { listed, post } = this.scheme.people[kind];
+    const rows = await listed(form.getRawValue());
+    if (!rows) return undefined;
+    const stored = rows.find(({ IndexId }) => sameCode(IndexId, row!['IndexId'])) ?? {};
+    return post(merged(form.getRawValue(), opened, answersOf(this.questions[kind], stored)));
+  }
+}

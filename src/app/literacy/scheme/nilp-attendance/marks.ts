@@ -1,0 +1,65 @@
+import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { dayText } from '../../../core/ui/day';
+import { Present } from '../../common/roll.component';
+import { Kind, LEARNER, VOLUNTEER } from '../scheme-people.service';
+
+export const PRESENT = '1';
+export const ABSENT = '2';
+
+/** How the two kinds of people are named in their rows and in the marks. */
+export const MARKED: Record<Kind, { userType: number; key: string; name: string; phone: string }> = {
+  [LEARNER]: { userType: 2, key: 'UniqueId', name: 'LearnerName', phone: 'ContactNumber' },
+  [VOLUNTEER]: { userType: 1, key: 'IndexId', name: 'VlntrName', phone: 'MblNumber' },
+};
+
+/** The values of a column, each once, as they come. */
+export const batchesOf = (learners: readonly Row[]): Code[] => {
+  const batches = learners.map(({ Batch }) => Batch as Code).filter((batch) => batch !== undefined && batch !== null);
+  return batches.filter((batch, index) => batches.findIndex((other) => sameCode(other, batch)) === index);
+};
+
+/** Men by name, women by name, then others; who has no mark yet is present. */
+export function rollOf(kind: Kind, people: readonly Row[], marks: readonly Row[]): Present[] {
+  const { key, name, phone } = MARKED[kind];
+  const place = ({ Gender }: Row) => (sameCode(Gender, 1) ? 0 : sameCode(Gender, 2) ? 1 : 2);
+  const byName = (a: Row, b: Row) => Number(a[name] > b[name]) - Number(a[name] < b[name]);
+  return people
+    .toSorted((a, b) => place(a) - place(b) || byName(a, b))
+    .map((row) => ({
+      key: row[key],
+      name: row[name],
+      gender: row['Gender'],
+      phone: row[phone],
+      isPresent: !sameCode(markOf(row[key], marks)?.['att_status'], ABSENT),
+    }));
+}
+
+/** Those of the day, and those that name no day. */
+export const marksOf = (day: string, marks: readonly Row[]) =>
+  marks.filter(({ att_date }) => !att_date || dayText(att_date, 'yyyy-MM-dd') === day);
+
+const markOf = (key: Code, marks: readonly Row[]) => marks.findLast(({ user_id }) => sameCode(user_id, key));
+
+interface Marking {
+  kind: Kind;
+  school: Code;
+  day: string;
+  roll: readonly Present[];
+  /** Whose mark was tapped here. Another phone's marks of the others stay. */
+  tapped: ReadonlySet<Code>;
+  stored: readonly Row[];
+}
+
+export const recordsOf = ({ kind, school, day, roll, tapped, stored }: Marking) =>
+  roll.map(({ key, isPresent }) => {
+    const saved = markOf(key, stored);
+    const own = isPresent ? PRESENT : ABSENT;
+    return {
+      id: saved?.['id'] ?? '',
+      school_id: school,
+      user_type: MARKED[kind].userType,
+      user_id: key,
+      att_date: day,
+      att_status: tapped.has(key) ? own : String(saved?.['att_status'] ?? own),
+    };
+  });

@@ -1,0 +1,113 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { UlorService } from '../../../core/api/ulor.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../../core/http/envelope';
+import { SavedRecord } from '../../../core/http/saved-record';
+import { UserSessionService } from '../../../core/session/user-session.service';
+import { dayText, today } from '../../../core/ui/day';
+import { UI } from '../../../core/ui/ui';
+import { Present, RollComponent } from '../../common/roll.component';
+import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
+import { LEARNERS_ATTENDANCE, MENU, tileOf, VOLUNTEERS_ATTENDANCE } from '../tiles';
+import { batchesOf, MARKED, marksOf, recordsOf, rollOf } from './marks';
+
+/** Who came today: the learners of a batch, or all volunteer teachers. */
+@Component({
+  selector: 'app-nilp-attendance',
+  imports: [UI, RollComponent],
+  templateUrl: './nilp-attendance.page.html',
+  styleUrl: './nilp-attendance.page.css',
+})
+export default class NilpAttendancePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly scheme = inject(SchemePeopleService);
+
+  readonly menudata = input<string>();
+  protected readonly kind = computed((): Kind => {
+    const { id } = tileOf(this.menudata(), LEARNERS_ATTENDANCE);
+    return sameCode(id, VOLUNTEERS_ATTENDANCE.id) ? VOLUNTEER : LEARNER;
+  });
+  protected readonly title = computed(
+    () => (this.kind() === LEARNER ? LEARNERS_ATTENDANCE : VOLUNTEERS_ATTENDANCE).menu,
+  );
+  protected readonly menu = MENU;
+  protected readonly dayText = dayText;
+
+  protected readonly day = signal(today());
+  private readonly everyone = signal<readonly Row[]>([]);
+  protected readonly batches = computed(() => batchesOf(this.everyone()));
+  /** Learners are marked by batch. */
+  protected readonly batch = signal<Code>(undefined);
+  protected readonly isBatchOpen = computed(() => this.kind() === VOLUNTEER || this.batch() !== undefined);
+  protected readonly roll = signal<readonly Present[]>([]);
+  private readonly tapped = new Set<Code>();
+  /** As the marks were saved; without any there is none yet. */
+  protected readonly summary = signal<{ total: number; present: number; absent: number } | undefined>(undefined);
+
+  protected readonly people = new SavedRecord(
+    () => this.scheme.list[this.kind()](this.session.school_id()),
+    (answer) => {
+      this.everyone.set(rowsOf(answer));
+      if (this.kind() === VOLUNTEER) void this.marks.read(this.everyone());
+    },
+  );
+
+  protected readonly marks = new SavedRecord<readonly Row[]>(
+    () => this.ulorService.nilpattdentGet(this.session.school_id(), MARKED[this.kind()].userType),
+    (answer, people) => {
+      const saved = marksOf(this.day(), rowsOf(answer));
+      const roll = rollOf(this.kind(), people, saved);
+      const present = roll.filter(({ isPresent }) => isPresent).length;
+      this.summary.set(saved.length ? { total: roll.length, present, absent: roll.length - present } : undefined);
+      this.tapped.clear();
+      this.roll.set(roll);
+    },
+  );
+
+  ionViewWillEnter() {
+    this.day.set(today());
+    return this.load();
+  }
+
+  private load() {
+    this.batch.set(undefined);
+    this.marks.forget();
+    return this.people.read();
+  }
+
+  protected onLrnChanges(batch: Code) {
+    this.batch.set(batch);
+    return this.marks.read(this.everyone().filter(({ Batch }) => sameCode(Batch, batch)));
+  }
+
+  protected attendanceStatusChange(person: Present) {
+    this.tapped.add(person.key);
+    this.roll.update((roll) =>
+      roll.map((other) => (other === person ? { ...person, isPresent: !person.isPresent } : other)),
+    );
+  }
+
+  protected readonly onSave = async () => {
+    const isAccepted = await this.marks.save(async () => {
+      const stored = await this.marks.stored();
+      if (!stored) {
+        this.alertService.refused(undefined);
+        return false;
+      }
+      const records = recordsOf({
+        kind: this.kind(),
+        school: this.session.school_id(),
+        day: this.day(),
+        roll: this.roll(),
+        tapped: this.tapped,
+        stored: marksOf(this.day(), rowsOf(stored)),
+      });
+      const isSaved = this.alertService.outcome(await this.ulorService.nilpAttSave({ records }));
+      if (isSaved) this.marks.forget();
+      return isSaved;
+    });
+    if (isAccepted) await this.load();
+  };
+}

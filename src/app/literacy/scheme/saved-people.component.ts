@@ -1,0 +1,88 @@
+import { booleanAttribute, Component, inject, input, OnInit, output, signal } from '@angular/core';
+import { Row, rowsOf } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { dayText } from '../../core/ui/day';
+import { UI } from '../../core/ui/ui';
+import { Lists, textOf } from '../common/question';
+import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from './scheme-people.service';
+import { StoredLists } from './stored-lists';
+
+type Fact = [label: string, field: string];
+
+/** What the card of a person says. */
+const FACTS: Record<Kind, Fact[]> = {
+  [LEARNER]: [
+    ['Date of Birth', 'Dob'],
+    ['Date of Enrollment', 'EnrollmentDate'],
+    ['Contact Number', 'ContactNumber'],
+  ],
+  [VOLUNTEER]: [
+    ['Date of Birth', 'Dob'],
+    ['Date of Joining', 'Doj'],
+    ['Mobile Number', 'MblNumber'],
+  ],
+};
+const BATCH: Fact = ['Batch', 'Batch'];
+
+/** The learners and the volunteer teachers of the login's school. */
+@Component({
+  selector: 'app-saved-people',
+  imports: [UI],
+  templateUrl: './saved-people.component.html',
+  styleUrl: './saved-people.component.css',
+})
+export class SavedPeopleComponent implements OnInit {
+  private readonly scheme = inject(SchemePeopleService);
+  private readonly session = inject(UserSessionService);
+
+  private readonly storedLists = inject(StoredLists);
+
+  readonly shown = input<Kind>(LEARNER);
+  /** Only to be looked at. */
+  readonly readonly = input(false, { transform: booleanAttribute });
+  readonly edit = output<{ kind: Kind; row: Row }>();
+
+  protected readonly kinds = [
+    { kind: LEARNER, label: 'Learners' },
+    { kind: VOLUNTEER, label: 'Volunteers' },
+  ] as const;
+  protected readonly savedId = signal<Kind>(LEARNER);
+  protected readonly rows = signal<readonly Row[]>([]);
+  /** Whose record shows whole. */
+  protected readonly opened = signal<Row | undefined>(undefined);
+  private readonly lists = signal<Lists>({});
+  protected readonly list = new SavedRecord<Kind>(
+    (kind) => this.scheme.list[kind](this.session.school_id()),
+    (answer) => this.rows.set(this.readonly() ? (answer.result ?? []) : rowsOf(answer)),
+  );
+
+  async ngOnInit() {
+    this.show(this.shown());
+    if (this.readonly()) this.lists.set(await this.storedLists.read());
+  }
+
+  protected show(kind: Kind) {
+    this.savedId.set(kind);
+    void this.list.read(kind);
+  }
+
+  protected nameOf(row: Row): string {
+    return row[this.scheme.people[this.savedId()].name];
+  }
+
+  protected toggle(row: Row) {
+    this.opened.update((opened) => (opened === row ? undefined : row));
+  }
+
+  protected factsOf(row: Row) {
+    const kind = this.savedId();
+    const facts = kind === LEARNER && !this.readonly() ? [BATCH, ...FACTS[kind]] : FACTS[kind];
+    return facts.map(([label, field]) => ({ label, value: dayText(row[field]) || '-' }));
+  }
+
+  protected recordOf(row: Row) {
+    const asked = this.scheme.questions[this.savedId()].filter(({ label }) => label);
+    return asked.map((question) => ({ label: question.label, value: textOf(question, row, this.lists()) }));
+  }
+}

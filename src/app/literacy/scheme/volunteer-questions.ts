@@ -1,0 +1,35 @@
+import { GENDERS, MOTHER_TONGUES, QUALIFICATIONS, VOLUNTEER_TYPES } from '../common/lists';
+import { Question } from '../common/question';
+import { ENGLISH_NAME, MOBILE, TAMIL_NAME } from './learner-questions';
+
+/** What a volunteer teacher's record holds, in this order. */
+export const VOLUNTEER_QUESTIONS: readonly Question[] = [
+  { control: 'IndexId' },
+  { control: 'SchoolId', session: 'school_id' },
+  { control: 'VlntrName', no: '1', label: 'Name of the Volunteer (in English)', most: 100, format: ENGLISH_NAME },
+  {
+    control: 'VlntrNameTamil',
+    no: '2',
+    label: 'Name of the Volunteer (in Tamil)',
+    kind: 'tamil',
+    most: 100,
+    format: TAMIL_NAME,
+    trimmed: true,
+  },
+  { control: 'Gender', no: '3', label: 'Gender', kind: 'choice', options: GENDERS },
+  { control: 'Dob', no: '4', label: 'Date of Birth', kind: 'date', latest: 'yesterday' },
+  { control: 'MotherTongue', no: '5', label: 'Mother Tongue', kind: 'choice', options: MOTHER_TONGUES },
+  {
+    control: 'MblNumber',
+    no: '6',
+    label: 'Mobile Number',
+    kind: 'digits',
+    most: 10,
+    format: MOBILE,
+    repeated: 'Please Enter Valid Contact Number',
+  },
+  { control: 'Email', no: '7', label: 'Email Address', kind: 'email', format: /^\w+@[a-zA-Z_]+\.[a-zA-Z]{2,3}$/ },
+  { control: 'Doj', no: '8', label: 'Date of Joining', kind: 'date', latest: 'today' },
+  { control: 'Qualification', no: '9', label: 'Academic Qualifications', kind: 'choice', options: QUALIFICATIONS },
+  { control: 'VlntrType', no: '10', label: 'Volunteer Type', kind: 'choice', options: VOLUNTEER_TYPES },
+];
