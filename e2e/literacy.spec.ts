@@ -103,7 +103,7 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
 
 test('two phones change one volunteer, and both changes stay', async ({ page, otherPhone, sandbox }) => {
   const { volunteers } = sandbox.of(literacyScheme);
-  const changes = [{ 'Mobile Number': '7000000001' }, { 'Volunteer Type': 'HVB' }];
+  const changes: Record<string, string>[] = [{ 'Mobile Number': '7000000001' }, { 'Volunteer Type': 'HVB' }];
   for (const phone of [page, otherPhone]) {
     await phone.goto(sandbox.url);
     await enter(phone, 'Saved Details');
@@ -112,7 +112,7 @@ test('two phones change one volunteer, and both changes stay', async ({ page, ot
     await phone.getByRole('button', { name: 'Edit' }).first().click();
   }
   for (const [index, phone] of [page, otherPhone].entries()) {
-    await fill(phone, changes[index] as Record<string, string>);
+    await fill(phone, changes[index]);
     await save(phone).click();
     await message(phone, 'Data Saved Successfully');
     await expect(phone.getByText('7000000001')).toBeVisible();
