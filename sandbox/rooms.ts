@@ -41,6 +41,9 @@ import { leave } from './staff/leave.ts';
 import { profile } from './staff/profile.ts';
 import { transfers } from './staff/transfers.ts';
 import { deliveries } from './schemes/deliveries.ts';
+import { trainingAttendance } from './training/attendance.ts';
+import { trainingFeedback } from './training/feedback.ts';
+import { nominations } from './training/nominations.ts';
 import { trainingSessions } from './training/sessions.ts';
 import { centreVisits } from './volunteer/centre-visits.ts';
 import { olderVisits } from './volunteer/older-visits.ts';
@@ -95,4 +98,7 @@ export const rooms = [
   art,
   trainingSessions,
   literacyScheme,
+  trainingAttendance,
+  trainingFeedback,
+  nominations,
 ];

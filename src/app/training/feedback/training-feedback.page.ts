@@ -1,0 +1,121 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormArray, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { DataService } from '../../core/http/data.service';
+import { Code, ResponseEnvelope } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { AppEnvironment } from '../../core/settings/app-environment';
+import { today } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { ProgrammeList } from '../programme-list';
+import { Answer, FeedbackQuestion, isTooEarly, questionsOf, responseOf, TOO_EARLY } from './feedback';
+
+const QUESTIONNAIRE = 'crc-training-feedback-new.json';
+
+/** A teacher rates a training, once a day. */
+@Component({
+  selector: 'app-training-feedback',
+  imports: [UI],
+  templateUrl: './training-feedback.page.html',
+})
+export default class TrainingFeedbackPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly data = inject(DataService);
+  private readonly unanswered = inject(UnansweredService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+  private readonly user = inject(UserSessionService).ulor_username();
+  private readonly questionnaire = inject(AppEnvironment).dataCdnUrl + QUESTIONNAIRE;
+
+  protected readonly programmes = new ProgrammeList();
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    training: [undefined as Code, Validators.required],
+    survey_details: new FormArray<FormControl<Answer>>([]),
+  });
+  protected readonly list = signal<readonly FeedbackQuestion[]>([]);
+  protected readonly showsQuestions = signal(false);
+  protected readonly submitted = signal(false);
+  protected readonly day = signal(today());
+
+  protected readonly given = new SavedRecord<void, { feedback: ResponseEnvelope; file?: unknown }>(
+    async () => {
+      const feedback = await this.getFeedback();
+      if (!feedback || feedback.dataStatus) return feedback && { feedback };
+      const [hasProgrammes, file] = await Promise.all([
+        this.programmes.checkLocalProgramList(),
+        this.data.getRecord<unknown>(this.questionnaire),
+      ]);
+      return hasProgrammes && file ? { feedback, file } : undefined;
+    },
+    ({ feedback, file }) => (feedback.dataStatus ? this.leave() : this.list.set(questionsOf(file))),
+  );
+
+  ionViewWillEnter() {
+    this.day.set(today());
+    this.submitted.set(false);
+    this.showsQuestions.set(false);
+    this.form.reset();
+    return this.given.read();
+  }
+
+  private getFeedback() {
+    return this.ulorService.getCrcFeedback(this.user, this.day());
+  }
+
+  private async leave() {
+    if (!this.isInView()) return;
+    this.alertService.error('Already Feedback Taken');
+    await this.toDashboard();
+  }
+
+  private toDashboard() {
+    return this.nav.navigateBack('/tabs/dashboard');
+  }
+
+  /** Each training is answered for itself. */
+  protected onSelect(training: Code) {
+    const tooEarly = isTooEarly(training, today());
+    if (tooEarly) this.alertService.error(TOO_EARLY, 5000);
+    const questions = tooEarly ? [] : this.list();
+    const answers = questions.map(
+      () => new FormControl<Answer>('', { nonNullable: true, validators: Validators.required }),
+    );
+    this.form.setControl('survey_details', new FormArray(answers));
+    this.showsQuestions.set(questions.length > 0);
+  }
+
+  protected readonly onSave = async () => {
+    this.submitted.set(true);
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.alertService.error('Please Fill all the Required Fields');
+      showFirstGap();
+      return;
+    }
+    const { training, survey_details } = this.form.getRawValue();
+    const records = this.list().map((question, i) => ({
+      TchrId: this.user,
+      TrainType: training,
+      QuestId: question.id,
+      QuestTyp: question.type,
+      QuestResp: responseOf(question, survey_details[i]),
+    }));
+    const answer = await this.unanswered.sendOnce(
+      'trainingFeedback',
+      this.day(),
+      async () => {
+        const feedback = await this.getFeedback();
+        return feedback && !!feedback.dataStatus;
+      },
+      () => this.ulorService.saveCrcFeedback({ records }),
+    );
+    if (this.alertService.outcome(answer) && this.isInView()) await this.toDashboard();
+  };
+}

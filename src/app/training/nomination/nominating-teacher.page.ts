@@ -1,0 +1,91 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NetworkService } from '../../core/device/network.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { NominationLists, NominationService } from './nomination.service';
+import { changed, Nomination, TeacherRow, UNSENT } from './nominations';
+
+/** A school nominates its staff for the department's programmes, with network or without. */
+@Component({
+  selector: 'app-nominating-teacher',
+  imports: [UI],
+  templateUrl: './nominating-teacher.page.html',
+  styleUrl: './nominating-teacher.page.css',
+})
+export default class NominatingTeacherPage {
+  private readonly nominations = inject(NominationService);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  protected readonly lists = signal<NominationLists>({ programmes: [], staff: [], nominations: [] });
+  protected readonly known = new SavedRecord<void, NominationLists>(
+    () => this.nominations.read(),
+    (lists) => this.lists.set(lists),
+  );
+
+  protected readonly program = signal<Code>('');
+  /** The chosen programme's nominations; undefined until they are known. */
+  protected readonly insertData = signal<readonly Nomination[] | undefined>(undefined);
+  /** Whether some were saved here and not yet accepted. */
+  protected readonly isWaiting = signal(false);
+
+  protected readonly rows = computed(() => {
+    const { programmes, staff, nominations } = this.lists();
+    return staff.map((teacher) => {
+      const isOwn = ({ TeachId }: Nomination) => sameCode(TeachId, teacher.teacher_id);
+      const shown = nominations.filter((one) => isOwn(one) && one.isactive);
+      const labels = shown.flatMap((one) => programmes.filter(({ value }) => sameCode(value, one.NomProgram)));
+      return {
+        teacher,
+        programmes: [...new Set(labels.map(({ label }) => label))],
+        isNominated: this.insertData()?.find(isOwn)?.isactive === 1,
+      };
+    });
+  });
+
+  ionViewWillEnter() {
+    this.program.set('');
+    this.insertData.set(undefined);
+    this.isWaiting.set(false);
+    return this.known.read();
+  }
+
+  protected async getIdValue(program: Code) {
+    this.program.set(program);
+    this.insertData.set(undefined);
+    const own = await this.nominations.ofProgramme(program, this.lists().staff, this.network.isOnline());
+    if (this.program() !== program) return;
+    this.insertData.set(own);
+    this.isWaiting.set(own.some(({ Status }) => Status === UNSENT));
+  }
+
+  protected onCheckboxChange(teacher: TeacherRow, isNominated: boolean) {
+    const about = { SchlId: this.nominations.school(), NomProgram: this.program(), isNominated };
+    this.insertData.update((own) => changed(own ?? [], teacher, about));
+  }
+
+  protected readonly saveData = async () => {
+    const own = this.insertData() ?? [];
+    const program = this.program();
+    if (!own.length && !(await this.nominations.keptOf(program)).length) {
+      return this.alertService.error('No teachers assigned for the selected program');
+    }
+    await this.nominations.save(program, own);
+    if (this.network.isThere()) this.send(program);
+    if (this.isInView()) await this.nav.navigateBack('/tabs/dashboard');
+  };
+
+  /** Nobody waits for it: whatever comes of it is said on the dashboard. */
+  private async send(program: Code) {
+    const isAccepted = await this.nominations.send(program, this.lists());
+    if (isAccepted) this.alertService.success('Saved Successfully');
+    else if (isAccepted === false) this.alertService.error('No Data Saved');
+    else this.alertService.refused(undefined);
+  }
+}

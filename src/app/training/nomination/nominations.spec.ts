@@ -1,0 +1,43 @@
+import { ACCEPTED, changed, Nomination, nominationsOf, toSend, UNSENT } from './nominations';
+
+const teacher = (teacher_id: number) => ({ teacher_id, teacher_name: 'A', Designation: 'B', gender: 'F', Date: '' });
+const tick = { SchlId: 7, NomProgram: '3', isNominated: true };
+const untick = { ...tick, isNominated: false };
+const brief = (list: readonly Nomination[]) =>
+  list.map(({ TeachId, IndxID, isactive, Status }) => [TeachId, IndxID, isactive, Status]);
+
+it('drops a new tick that is taken back, and sends one that the server knows as withdrawn', () => {
+  const known = nominationsOf(
+    [
+      {
+        teacher_id: '1',
+        NomProgram: [
+          { id: 50, nomination_program_type: 3 },
+          { id: 51, nomination_program_type: 99 },
+        ],
+      },
+    ],
+    [teacher(1), teacher(2)],
+    [{ value: '3', label: 'C' }],
+    7,
+  );
+  expect(brief(known)).toEqual([[1, 50, 1, ACCEPTED]]);
+  const ticked = changed(known, teacher(2), tick);
+  expect(brief(ticked)).toEqual([...brief(known), [2, '', 1, UNSENT]]);
+  expect(changed(ticked, teacher(2), untick)).toEqual(known);
+  expect(brief(changed(known, teacher(1), untick))).toEqual([[1, 50, 0, UNSENT]]);
+});
+
+it('sends what was changed here with the ids of the server, and the rest as the server has it', () => {
+  const own = [1, 2, 3].reduce((list, id) => changed(list, teacher(id), tick), [] as Nomination[]);
+  const mixed = [own[0], { ...own[1], Status: ACCEPTED, IndxID: 60 }, { ...own[2], Status: ACCEPTED, IndxID: 61 }];
+  const rows = [
+    { teacher_id: '1', IndxID: 58, isactive: '0' },
+    { teacher_id: '1', IndxID: 59, isactive: '1' },
+    { teacher_id: '2', IndxID: 60, isactive: '0' },
+  ];
+  expect(brief(toSend(mixed, rows))).toEqual([
+    [1, 59, 1, UNSENT],
+    [2, 60, 0, ACCEPTED],
+  ]);
+});

@@ -1,0 +1,19 @@
+import { inject, Injectable } from '@angular/core';
+import { UploadService } from '../core/files/upload.service';
+import { DataService } from '../core/http/data.service';
+import { Row } from '../core/http/envelope';
+import { AppEnvironment } from '../core/settings/app-environment';
+
+/** Lists that lie in the storage as JSON files. */
+@Injectable({ providedIn: 'root' })
+export class StoredFilesService {
+  private readonly uploadService = inject(UploadService);
+  private readonly data = inject(DataService);
+  private readonly bucket = inject(AppEnvironment).uploadsBucket;
+
+  /** Undefined when there is no such file, or nobody answered. */
+  async getJson(name: string): Promise<Row | undefined> {
+    const answer = await this.uploadService.getUploadedFiles(this.bucket, name, 1800);
+    return answer?.url ? this.data.getRecord<Row>(answer.url) : undefined;
+  }
+}
