@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, input } from '@angular/core';
 import { IONIC } from '../../core/ui/ionic';
 
 /** What the head master is to do, step by step. */
@@ -21,6 +21,7 @@ import { IONIC } from '../../core/ui/ionic';
       display: block;
       padding: 16px;
       margin: 12px;
+      scroll-margin: 12px;
       background: #fff;
       border-radius: var(--app-radius);
       box-shadow: var(--app-shadow);
@@ -58,4 +59,10 @@ import { IONIC } from '../../core/ui/ionic';
 export class InstructionsComponent {
   readonly heading = input.required<string>();
   readonly lines = input.required<readonly string[]>();
+
+  constructor() {
+    // The page may have been scrolled.
+    const element: HTMLElement = inject(ElementRef).nativeElement;
+    afterNextRender(() => element.scrollIntoView());
+  }
 }

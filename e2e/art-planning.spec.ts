@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+import { art } from '../sandbox/art/art.ts';
+import { expect, goBack, logIn, test } from './app.ts';
+
+const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function enter(page: Page, login: string, entry: string) {
+  await logIn(page, login);
+  await tap(page, 'Close');
+  await tap(page, 'Art & Culture');
+  await tap(page, entry);
+}
+
+async function pick(page: Page, field: string, option: string) {
+  await page.getByRole('button', { name: field }).first().click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.getByRole('option')).toHaveCount(0);
+}
+
+test('a head master maps as many resource persons as the school needs', async ({ page, sandbox }) => {
+  const { mappings } = sandbox.of(art);
+  sandbox.answerNext('/ArpListSchl', 'drop');
+  await enter(page, '1001', 'ARP Mapping');
+  await tap(page, 'Try again');
+  await expect(page.getByText('needed : 1')).toBeVisible();
+  await pick(page, 'Art Form', 'Folk Dance');
+  await expect(page.getByRole('checkbox', { name: 'Amirthavalli' })).toBeDisabled();
+  await page.getByRole('checkbox', { name: 'Dhanapal' }).click();
+  await expect(page.getByRole('checkbox', { name: 'Gnanasekar' })).toBeDisabled();
+
+  // The server takes the save, but its answer gets lost.
+  sandbox.answerNext('/ArpMappingSchl', 'lose');
+  await tap(page, 'Save');
+  await message(page, 'Unable to');
+  await tap(page, 'Save');
+  await message(page, 'Mapped Successfully');
+  expect(mappings.map(({ ARPid, Isactive }) => [ARPid, Isactive])).toEqual([
+    [7001, 1],
+    [7005, 0],
+    [7004, 1],
+  ]);
+});
+
+test('a school gets one schedule, and its groups are saved once', async ({ page, otherPhone, sandbox }) => {
+  const data = sandbox.of(art);
+  const plan = async (phone: Page, day: string) => {
+    await pick(phone, 'No of batches preferred', '1');
+    await tap(phone, day);
+    await tap(phone, 'Period 3 - 4');
+  };
+  await enter(page, '2001', 'Session Creation');
+  await tap(page, 'Submit');
+  await message(page, 'Please Select all the slots and day');
+  await plan(page, 'Tue');
+  await otherPhone.goto(sandbox.url);
+  await enter(otherPhone, '2001', 'Session Creation');
+  await plan(otherPhone, 'Fri');
+  await tap(otherPhone, 'Submit');
+  await expect(otherPhone.getByText('Select Batch')).toBeVisible();
+  await tap(page, 'Submit');
+  await message(page, 'Saved meanwhile');
+  await expect(page.getByRole('button', { name: 'Fri', pressed: true })).toBeVisible();
+  expect(data.batches.filter(({ SchlId }) => SchlId === 4102)).toHaveLength(1);
+
+  await tap(page, 'Next');
+  await pick(page, 'Choose the art facilitator', 'Anbu K');
+  await pick(page, 'Select Batch', '1');
+  await tap(page, 'Submit');
+  await message(page, 'Please fill all the fields');
+  for (const name of ['Anbu K', 'Valli S', 'Hema D', 'Hema D', 'Jothi M'])
+    await pick(page, 'Select Anchor, Select', name);
+  sandbox.answerNext('/SchlGroupsSave', 'lose');
+  await tap(page, 'Submit');
+  await message(page, 'Unable to connect');
+  await tap(page, 'Submit');
+  await message(page, 'Submitted Successfully');
+  const groups = data.groups.filter(({ SchlId }) => SchlId === 4102);
+  expect(groups.map(({ GroupName }) => GroupName)).toEqual([1, 2, 3, 4, 5].map((number) => `Group ${number}`));
+});
+
+test('pupils join groups by whole sections, and those of another phone stay', async ({ page, sandbox }) => {
+  const data = sandbox.of(art);
+  await enter(page, '1003', 'Group Creation');
+  await expect(page.getByRole('button', { name: /^Batch/ })).toHaveText(['Batch 1', 'Batch 3']);
+  await tap(page, 'Batch 1');
+  await page.getByRole('button', { name: 'Group 1' }).click();
+  await pick(page, 'Select Class', 'Class - 9');
+  await pick(page, 'Select Section', 'A');
+  await page.getByRole('checkbox', { name: 'Bharathi P' }).click();
+  await expect(page.getByRole('button', { name: 'Group 1 50' })).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Ganesh A' })).toBeDisabled();
+  await tap(page, 'Save');
+  await message(page, 'Please Select Missing Student');
+  await expect(page.getByRole('row', { name: 'IX A 1' })).toBeVisible();
+  await tap(page, 'Close');
+
+  // Somebody else places the last one.
+  const [pupil] = data.schools[0].pupils.filter(({ name, class_studying_id: cls }) => cls === 9 && name === 'Ganesh A');
+  data.members.push({ ...data.members[116], IndxId: 9500, StudenId: pupil.id });
+  sandbox.answerNext('/AddStudToGroup', { body: { dataStatus: false, message: 'Groups are closed today' } });
+  await tap(page, 'Save');
+  await message(page, 'Groups are closed today');
+  await tap(page, 'Save');
+  await message(page, 'Insert Successfully');
+  expect(data.members).toHaveLength(119);
+  expect(data.members.find(({ StudenId }) => StudenId === pupil.id)).toMatchObject({ IndxId: 9500, GroupId: '503' });
+
+  await goBack(page);
+  await goBack(page);
+  await tap(page, 'Student List');
+  await pick(page, 'Select Batch', '3');
+  await expect(page.getByRole('row', { name: 'Ganesh A' })).toContainText('Group 1');
+});
