@@ -45,7 +45,11 @@ import { trainingAttendance } from './training/attendance.ts';
 import { trainingFeedback } from './training/feedback.ts';
 import { nominations } from './training/nominations.ts';
 import { trainingSessions } from './training/sessions.ts';
+import { centreAttendance } from './volunteer/attendance.ts';
+import { bankDetails } from './volunteer/bank.ts';
 import { centreVisits } from './volunteer/centre-visits.ts';
+import { evaluations } from './volunteer/evaluations.ts';
+import { leaders } from './volunteer/leaders.ts';
 import { olderVisits } from './volunteer/older-visits.ts';
 import { volunteers } from './volunteer/volunteers.ts';
 
@@ -89,6 +93,10 @@ export const rooms = [
   questionnaires,
   volunteers,
   surveyReasons,
+  centreAttendance,
+  evaluations,
+  bankDetails,
+  leaders,
   centreVisits,
   olderVisits,
   batteryTest,

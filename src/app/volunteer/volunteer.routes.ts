@@ -1,6 +1,5 @@
 import { Routes } from '@angular/router';
 import { asksBeforeHome } from '../core/feedback/leave-guard';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const volunteerRoutes: Routes = [
   {
@@ -25,11 +24,21 @@ export const volunteerRoutes: Routes = [
     canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./student-attendance/student-attendance.page'),
   },
-  comingSoon('hvb-timeline-images'),
-  comingSoon('hvb-notmarked-attendence'),
-  comingSoon('volunteer-bank-edit'),
-  comingSoon('volunteer-bank-form'),
-  comingSoon('volunteer-performance-rubic'),
-  comingSoon('volunteer-image'),
-  comingSoon('league-volunteer-selection'),
+  { path: 'hvb-timeline-images', loadComponent: () => import('./hvb-timeline-images/hvb-timeline-images.page') },
+  {
+    path: 'hvb-notmarked-attendence',
+    loadComponent: () => import('./hvb-notmarked-attendence/hvb-notmarked-attendence.page'),
+  },
+  { path: 'volunteer-bank-edit', loadComponent: () => import('./volunteer-bank-edit/volunteer-bank-edit.page') },
+  { path: 'volunteer-bank-form', loadComponent: () => import('./volunteer-bank-form/volunteer-bank-form.page') },
+  {
+    path: 'volunteer-performance-rubic',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./volunteer-performance-rubic/volunteer-performance-rubic.page'),
+  },
+  { path: 'volunteer-image', loadComponent: () => import('./volunteer-image/volunteer-image.page') },
+  {
+    path: 'league-volunteer-selection',
+    loadComponent: () => import('./league-volunteer-selection/league-volunteer-selection.page'),
+  },
 ];

@@ -3,6 +3,7 @@ import { ShareService } from '../device/share.service';
 import { AlertService } from '../feedback/alert.service';
 import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
+import { Code } from '../http/envelope';
 import { AuthenticationService } from '../session/authentication.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { ViewerService } from '../viewers/viewer.service';
@@ -67,6 +68,14 @@ export class UploadService {
   /** Where a stored file can be read for half an hour. A photo kept as a data address needs no other. */
   async addressOf(key: string): Promise<string | undefined> {
     return (await this.read(key))?.url;
+  }
+
+  /** Where anybody can read a stored file. Nothing for none. */
+  publicAddressOf(key: Code): string {
+    const path = String(key ?? '')
+      .split('/')
+      .map(encodeURIComponent);
+    return key ? this.environment.uploadsPublicUrl + path.join('/') : '';
   }
 
   /**

@@ -26,12 +26,17 @@ import { ValueControl } from './value-control';
     @if (isOpen()) {
       <ion-modal
         [class.app-sheet]="isShort()"
-        [attr.aria-label]="name()"
+        [attr.aria-label]="heading()"
         [isOpen]="true"
         (didDismiss)="closed($event.detail.data)"
       >
         <ng-template>
-          <app-picker-dialog [heading]="name()" [options]="options()" [multiple]="multiple()" [selected]="chosen()" />
+          <app-picker-dialog
+            [heading]="heading()"
+            [options]="options()"
+            [multiple]="multiple()"
+            [selected]="chosen()"
+          />
         </ng-template>
       </ion-modal>
     }
@@ -41,12 +46,15 @@ export class PickerComponent extends ValueControl<any> {
   /** Undefined until the list has arrived. */
   readonly options = input.required<readonly PickerOption[] | undefined>();
   readonly placeholder = input('Select');
+  /** Heads the list, when not the field's name. */
+  readonly listName = input<string>();
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly codes = input(false, { transform: booleanAttribute });
 
   protected readonly isOpen = signal(false);
   protected readonly isShort = computed(() => isShort(this.options()));
   protected readonly name = computed(() => this.label?.() ?? this.placeholder());
+  protected readonly heading = computed(() => this.listName() ?? this.name());
   // A form may hold an empty text, or an option without a label, for none. A page may make its options anew whenever it is
   // drawn: what is ticked in the open dialog stays then.
   protected readonly chosen = computed<PickerOption[]>(

@@ -17,7 +17,6 @@ import { UploadService } from '../../core/files/upload.service';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { AppEnvironment } from '../../core/settings/app-environment';
 import { today } from '../../core/ui/day';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -71,7 +70,6 @@ export class GrievanceFormComponent implements OnInit {
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
   private readonly session = inject(UserSessionService);
-  private readonly environment = inject(AppEnvironment);
   private readonly injector = inject(Injector);
   protected readonly uploadService = inject(UploadService);
 
@@ -170,7 +168,7 @@ export class GrievanceFormComponent implements OnInit {
   }
 
   protected download(key: string) {
-    openOutside(this.environment.uploadsPublicUrl + key.split('/').map(encodeURIComponent).join('/'));
+    openOutside(this.uploadService.publicAddressOf(key));
   }
 
   protected readonly onValidateGrievanceForm = async () => {

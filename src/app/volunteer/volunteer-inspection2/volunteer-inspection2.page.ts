@@ -14,6 +14,7 @@ import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
+import { askToSubmit } from '../ask-to-submit';
 import { SentVisitsService } from '../sent-visits.service';
 import { CentreQuestionComponent } from './centre-question.component';
 import {
@@ -34,14 +35,6 @@ import { listedVisit, ownVisit, QUESTION_GROUP, visitBody } from './centre-visit
 
 /** Where the questions are kept until the next login. */
 const KEPT = 'HvbCenterVolunteer';
-
-const SURE = {
-  header: 'உறுதிப்படுத்தல்',
-  message:
-    'சமர்பிக்கும் முன், தங்களின் அனைத்து பதில்களும் சரியாக உள்ளதா என்பதை சரிபார்க்கவும். படிவத்தை ஒருமுறை சமர்பித்த பின் மீண்டும் உங்களால் மாற்றங்களைச் செய்ய முடியாது.',
-  yes: 'சமர்பிக்கிறேன்',
-  no: 'மாற்றம் செய்ய வேண்டும்',
-};
 
 /** An officer's visit to a volunteer's centre: the server's questions, sent whole or not at all. */
 @Component({
@@ -132,8 +125,7 @@ export default class VolunteerInspection2Page {
     if (!this.network.isOnline()) {
       return this.alertService.error('No network connection. Please Connect to the Internet');
     }
-    const { header, message, yes, no } = SURE;
-    if (!(await this.alertService.confirm(header, message, yes, no, { backdropDismiss: false }))) return;
+    if (!(await askToSubmit(this.alertService))) return;
     const answer = await this.loader.during(() => this.post());
     if (!this.alertService.outcome(answer)) return;
     this.clear();

@@ -1,0 +1,95 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { QuestionService } from '../../core/feedback/question.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+import { MonthFilesService } from '../month-files.service';
+import { monthBadges, MonthOption, monthOptions, statusBody, UNMARKED_STATUSES } from '../monthly-status';
+import { VolunteerTableComponent } from '../volunteer-table.component';
+
+/** The volunteers who marked no attendance in a month; the teacher says how it was. */
+@Component({
+  selector: 'app-hvb-notmarked-attendence',
+  imports: [UI, VolunteerTableComponent],
+  templateUrl: './hvb-notmarked-attendence.page.html',
+})
+export default class HvbNotmarkedAttendencePage {
+  private readonly ulorService = inject(UlorService);
+  private readonly monthFiles = inject(MonthFilesService);
+  private readonly alertService = inject(AlertService);
+  private readonly questions = inject(QuestionService);
+  private readonly unanswered = inject(UnansweredService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly sessionTeacherId = inject(UserSessionService).teacher_id();
+
+  private year = 0;
+  private readonly monthList = signal<readonly MonthOption[]>([]);
+  protected readonly options = computed(() => monthOptions(this.monthList()));
+  protected readonly selctdMonth = signal<Code>('');
+  protected readonly monthName = computed(
+    () => this.options().find(({ value }) => sameCode(value, this.selctdMonth()))?.label,
+  );
+  protected readonly VolDetailList = signal<readonly Row[]>([]);
+  protected readonly badgesOf = (volunteer: Row) => monthBadges(this.monthList(), volunteer);
+
+  protected readonly months = new SavedRecord<void, readonly MonthOption[]>(
+    () => this.monthFiles.read('hvbNonMarkedAttendence_month'),
+    (months) => this.monthList.set(months),
+  );
+
+  protected readonly list = new SavedRecord<Code>(
+    (month) => this.ulorService.getNonMarkedAtndVolList(this.sessionTeacherId, month),
+    (answer) => {
+      this.VolDetailList.set(rowsOf(answer));
+      if (!answer.dataStatus) this.alertService.refused(answer);
+    },
+  );
+
+  ionViewWillEnter() {
+    this.year = new Date().getFullYear();
+    return this.months.read();
+  }
+
+  protected onDropDwnSelect(month: Code) {
+    this.selctdMonth.set(month);
+    this.list.read(month);
+  }
+
+  /** A choice leads on at once. */
+  protected readonly search = () => this.alertService.error('Select Drop down');
+
+  protected readonly toMonths = () => {
+    this.selctdMonth.set('');
+    this.list.forget();
+  };
+
+  protected rate({ VolId, VolName }: Row) {
+    return this.list.save(async (month) => {
+      const question = { header: 'Update status', message: VolName, buttons: ['Cancel', 'Submit'] as const };
+      const status = await this.questions.choose(question, UNMARKED_STATUSES, 'Field Required');
+      return !!status && this.loader.during(() => this.give(VolId, month, status));
+    });
+  }
+
+  private async give(volunteer: Code, month: Code, status: Code): Promise<boolean> {
+    const { year, sessionTeacherId: teacher } = this;
+    const body = statusBody({ teacher, volunteer, year, month }, status);
+    const kind = `monthlyStatus/${volunteer}/${year}/${month}`;
+    if (sameCode(await this.unanswered.sent<Code>(kind), status)) {
+      const saved = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
+      if (!saved) return this.alertService.outcome(undefined);
+      if (sameCode(rowsOf(saved)[0]?.['Status'], status)) {
+        await this.unanswered.settled(kind);
+        return this.alertService.outcome({ dataStatus: true });
+      }
+    }
+    return this.alertService.outcome(
+      await this.unanswered.send(kind, status, () => this.ulorService.saveTimeLineStatus(body)),
+    );
+  }
+}

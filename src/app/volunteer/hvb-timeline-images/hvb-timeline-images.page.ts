@@ -1,0 +1,159 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { dayRows } from '../centre-days';
+import { CentreDaysComponent } from '../centre-days.component';
+import { MonthFilesService } from '../month-files.service';
+import {
+  MonthOfCentre,
+  MonthOption,
+  monthOptions,
+  PHOTO_STATUSES,
+  statusBadges,
+  statusBody,
+  UNMARKED_STATUSES,
+} from '../monthly-status';
+import { VolunteerTableComponent } from '../volunteer-table.component';
+
+/** A month of a centre. Without days the server has none. */
+interface Month {
+  days?: readonly Row[];
+  status?: Code;
+}
+
+/** Where a teacher looks through the photos of the centres, and gives each of their months a status, once. */
+@Component({
+  selector: 'app-hvb-timeline-images',
+  imports: [UI, VolunteerTableComponent, CentreDaysComponent],
+  templateUrl: './hvb-timeline-images.page.html',
+})
+export default class HvbTimelineImagesPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly monthFiles = inject(MonthFilesService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly session = inject(UserSessionService);
+
+  private year = 0;
+  private readonly months = signal<readonly MonthOption[]>([]);
+  protected readonly volunteers = signal<readonly Row[]>([]);
+  protected readonly badgesOf = (volunteer: Row) => statusBadges(this.months(), volunteer);
+  protected readonly options = () => monthOptions(this.months());
+  protected readonly opened = signal<Row | undefined>(undefined);
+  protected readonly Month = signal<Code>('');
+  protected readonly days = signal<readonly Row[] | undefined>(undefined);
+  protected readonly isGiven = signal(false);
+  protected readonly updateStatus = new FormControl<Code>('', Validators.required);
+  protected readonly statuses = () => (this.isGiven() ? [...PHOTO_STATUSES, ...UNMARKED_STATUSES] : PHOTO_STATUSES);
+
+  protected readonly list = new SavedRecord<Code>(
+    async (teacher) => {
+      const [months, answer] = await Promise.all([
+        this.monthFiles.read('hvbattendencetimeline_month'),
+        this.ulorService.getTchrMappedVolList(teacher),
+      ]);
+      if (months) this.months.set(months);
+      return months && answer;
+    },
+    (answer) => {
+      if (answer.dataStatus) this.volunteers.set(rowsOf(answer));
+      else this.alertService.refused(answer);
+    },
+  );
+
+  protected readonly month = new SavedRecord<MonthOfCentre, Month>(
+    (choice) => this.readMonth(choice),
+    ({ days, status }) => {
+      this.days.set(days);
+      this.show(status);
+      if (!days) this.alertService.error('Attendance not available for this month');
+    },
+  );
+
+  ionViewWillEnter() {
+    this.year = new Date().getFullYear();
+    this.close();
+    return this.list.read(this.session.teacher_id());
+  }
+
+  protected open(volunteer: Row) {
+    this.opened.set(volunteer);
+  }
+
+  protected readonly close = () => {
+    this.opened.set(undefined);
+    this.month.forget();
+    this.Month.set('');
+  };
+
+  protected choose(month: Code) {
+    this.Month.set(month);
+    this.month.read({
+      teacher: this.session.teacher_id(),
+      volunteer: this.opened()!['VolId'],
+      year: this.year,
+      month,
+    });
+  }
+
+  /** A status is given once. */
+  private show(status: Code) {
+    this.isGiven.set(!!status);
+    this.updateStatus.reset(status ? String(status) : '');
+    if (status) this.updateStatus.disable();
+    else this.updateStatus.enable();
+  }
+
+  private async readMonth(choice: MonthOfCentre): Promise<Month | undefined> {
+    const { volunteer, year, month } = choice;
+    const photos = await this.ulorService.getTimeLineImages(volunteer, year, month);
+    if (!photos?.dataStatus) return photos && {};
+    const counts = await this.ulorService.getHvbStuAttndenceCount(volunteer, year, month);
+    if (!counts?.dataStatus) return counts && {};
+    const saved = await this.readStatus(choice);
+    return saved && { days: dayRows(rowsOf(photos), rowsOf(counts)), ...saved };
+  }
+
+  private async readStatus({ volunteer, year, month }: MonthOfCentre): Promise<{ status?: Code } | undefined> {
+    const answer = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
+    return answer && { status: rowsOf(answer)[0]?.['Status'] };
+  }
+
+  protected readonly save = () =>
+    this.month.save(async (choice) => {
+      const status = this.updateStatus.value;
+      if (!status || !choice.teacher) {
+        this.updateStatus.markAsTouched();
+        this.alertService.error('Field Required');
+        showFirstGap();
+        return false;
+      }
+      const isAccepted = await this.loader.during(() => this.give(choice, status));
+      if (isAccepted) {
+        this.close();
+        this.list.read(choice.teacher);
+      }
+      return isAccepted;
+    });
+
+  private async give(choice: MonthOfCentre, status: Code): Promise<boolean> {
+    const saved = await this.readStatus(choice);
+    if (saved?.status && !sameCode(saved.status, status)) {
+      this.show(saved.status);
+      this.alertService.warning('Already Data Saved');
+      return false;
+    }
+    // The same one is there already when the answer to an earlier tap got lost.
+    const isThere = saved?.status && { dataStatus: true };
+    return this.alertService.outcome(
+      saved && (isThere || (await this.ulorService.saveTimeLineStatus(statusBody(choice, status)))),
+    );
+  }
+}

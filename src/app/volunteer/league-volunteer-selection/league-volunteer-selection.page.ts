@@ -1,0 +1,140 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { noBackButton } from '../no-back-button';
+import { VolunteerTableComponent } from '../volunteer-table.component';
+import {
+  areSame,
+  finalChoices,
+  isFinal,
+  isLeader,
+  isTicked,
+  leaderChoices,
+  onlyThis,
+  ticksOf,
+  toggled,
+} from './leaders';
+
+/** First the leaders are chosen among a teacher's volunteers, then one of them. */
+type Step = 'selection' | 'final';
+
+interface Stored {
+  step: Step;
+  answer: ResponseEnvelope;
+}
+
+const HUB = '/tabs/hvb-center-dashboard';
+
+/** Where a teacher chooses who leads the volunteers. */
+@Component({
+  selector: 'app-league-volunteer-selection',
+  imports: [UI, VolunteerTableComponent],
+  templateUrl: './league-volunteer-selection.page.html',
+  styleUrl: './league-volunteer-selection.page.css',
+})
+export default class LeagueVolunteerSelectionPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  protected readonly step = signal<Step>('final');
+  protected readonly title = signal('Lead Volunteer Selection');
+  protected readonly rows = signal<readonly Row[]>([]);
+  private readonly ticks = signal<ReadonlySet<string>>(new Set());
+  /** The final choice as it was when the page showed it. */
+  private known: ReadonlySet<string> = new Set();
+  protected readonly editStatus = signal(true);
+  private readonly verifyStatus = signal(true);
+  protected readonly isOpen = computed(() => (this.step() === 'final' ? this.verifyStatus() : this.editStatus()));
+  protected readonly isTicked = computed(() => (row: Row) => isTicked(this.ticks(), row));
+
+  protected readonly list = new SavedRecord<Step, Stored>(
+    async (step) => {
+      const leaders = step === 'final' ? await this.readLeaders() : undefined;
+      if (leaders?.dataStatus) return { step, answer: leaders };
+      if (step === 'final' && !leaders) return undefined;
+      const answer = await this.readCandidates();
+      return answer && { step: 'selection', answer };
+    },
+    (stored) => this.take(stored),
+  );
+
+  constructor() {
+    noBackButton();
+  }
+
+  ionViewWillEnter() {
+    return this.list.read('final');
+  }
+
+  private readonly readLeaders = () => this.ulorService.HVBLeagueVolunteerVerifyGet(this.session.teacher_id());
+  private readonly readCandidates = () => this.ulorService.HVBLeagueVolunteerGet(this.session.teacher_id());
+
+  private take({ step, answer }: Stored) {
+    this.editStatus.set(!answer.dataStatus || sameCode(answer['Edit'], 1));
+    if (!answer.dataStatus) return this.alertService.refused(answer);
+    const isLast = step === 'final';
+    this.step.set(step);
+    this.title.set(isLast ? 'Lead Volunteer Final Selection' : 'Lead Volunteer Selection');
+    this.rows.set(rowsOf(answer));
+    this.ticks.set(ticksOf(rowsOf(answer), isLast ? isFinal : isLeader));
+    if (!isLast) return;
+    this.known = this.ticks();
+    this.verifyStatus.set(sameCode(answer['Verify_Edit'], 1));
+  }
+
+  protected tick(row: Row) {
+    if (this.step() === 'final') this.ticks.set(onlyThis(row));
+    else this.ticks.update((ticks) => toggled(ticks, row));
+  }
+
+  protected readonly toCandidates = () => this.list.read('selection');
+
+  protected readonly submit = async () => {
+    if (!this.ticks().size) return this.alertService.error('Please select leader');
+    if (this.step() === 'selection') {
+      if (await this.loader.during(() => this.onSave())) await this.list.read('final');
+    } else if ((await this.loader.during(() => this.onUpdateSave())) && this.isInView()) {
+      await this.nav.navigateBack(HUB);
+    }
+  };
+
+  private async onSave(): Promise<boolean> {
+    const answer = await this.readCandidates();
+    if (!answer?.dataStatus) return this.alertService.outcome(answer);
+    if (!sameCode(answer['Edit'], 1)) return this.showStored({ step: 'selection', answer });
+    const records = leaderChoices(rowsOf(answer), this.ticks());
+    return this.alertService.outcome(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
+  }
+
+  private async onUpdateSave(): Promise<boolean> {
+    const answer = await this.readLeaders();
+    if (!answer?.dataStatus) return this.alertService.outcome(answer);
+    const leaders = rowsOf(answer);
+    const stored = ticksOf(leaders, isFinal);
+    if (sameCode(answer['Verify_Edit'], 1) && areSame(stored, this.known)) {
+      const records = finalChoices(leaders, this.ticks());
+      return this.alertService.outcome(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
+    }
+    // The same choice is there already when the answer to an earlier tap got lost.
+    if (areSame(stored, this.ticks())) return this.alertService.outcome({ dataStatus: true });
+    return this.showStored({ step: 'final', answer });
+  }
+
+  /** Another phone was faster. */
+  private showStored(stored: Stored): false {
+    this.take(stored);
+    this.alertService.warning('Already Data Saved');
+    return false;
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { UI } from '../../core/ui/ui';
+
+/** What the form hands back of a volunteer whose account was verified. */
+const CHANGED = [
+  'NewAccNo',
+  'Coord_Remarks',
+  'NewBranch',
+  'NewPassbookImg',
+  'Coord_verify_status',
+  'New_Bank',
+  'New_IFSC',
+  'Pending_Mths',
+  'LastWorkingDate',
+  'Center_Working_Status',
+];
+
+/** The volunteers of a block whose bank account or incentive has issues. */
+@Component({
+  selector: 'app-volunteer-bank-edit',
+  imports: [UI],
+  template: `
+    <app-page heading="Volunteers List" backTo="/tabs/hvb-center-dashboard">
+      <app-saved [of]="list">
+        <div class="app-choices">
+          @for (volunteer of volunteersList(); track volunteer['VolunteerID']) {
+            <app-choice-row (picked)="volunteerEdit(volunteer)">
+              <small>ID : {{ volunteer['VolunteerID'] }}</small>
+              {{ volunteer['VolunteerName'] }}
+              <small>
+                PH : {{ volunteer['MblNmbr'] }} |
+                @if (sameCode(volunteer['Center_Working_Status'], 1)) {
+                  <b data-mark="green">Working</b>
+                } @else {
+                  <b data-mark="red">Discontinue</b>
+                }
+                @if (sameCode(volunteer['Coord_verify_status'], 2)) {
+                  |
+                  <b data-mark="green">Completed</b>
+                }
+              </small>
+            </app-choice-row>
+          }
+        </div>
+        @if (!volunteersList().length) {
+          <p class="app-empty">No Data Found</p>
+        }
+      </app-saved>
+    </app-page>
+  `,
+  styles: `
+    small {
+      display: block;
+      font-size: 0.8125rem;
+      font-weight: 400;
+      color: var(--app-muted);
+    }
+  `,
+})
+export default class VolunteerBankEditPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+
+  /** From the form: what it held, as JSON text. */
+  readonly data = input<string>();
+  protected readonly volunteersList = signal<readonly Row[]>([]);
+  protected readonly sameCode = sameCode;
+
+  protected readonly list = new SavedRecord<Code>(
+    async (block) => {
+      const answer = await this.ulorService.HvbBankAndSalaryIssueDet(block);
+      if (!answer) this.alertService.refused(undefined, 'Error Getting Volunteers List');
+      return answer;
+    },
+    (answer) => {
+      if (answer.dataStatus) this.volunteersList.set(rowsOf(answer));
+      else this.alertService.warning(answer.message || 'No Data Found');
+    },
+  );
+
+  ionViewWillEnter() {
+    const data = this.data();
+    if (data && this.list.isKnown()) this.take(JSON.parse(data));
+    else this.list.read(this.session.block_id());
+  }
+
+  private take({ change, ...values }: Row) {
+    if (!change) return;
+    const changed = Object.fromEntries(CHANGED.map((name) => [name, values[name]]));
+    const Initial_PassbookImg = values['NewPassbookImg'];
+    this.volunteersList.update((rows) =>
+      rows.map((row) =>
+        sameCode(row['VolunteerID'], values['VolunteerID']) ? { ...row, ...changed, Initial_PassbookImg } : row,
+      ),
+    );
+  }
+
+  protected volunteerEdit(volunteer: Row) {
+    const queryParams = { data: JSON.stringify(volunteer) };
+    return this.nav.navigateForward('/tabs/volunteer-bank-form', { queryParams });
+  }
+}

@@ -1,0 +1,68 @@
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { Code, Row, sameCode } from '../../core/http/envelope';
+import { dayText } from '../../core/ui/day';
+
+export const IFSC = /^[A-Z]{4}0[A-Z0-9]{6}$/;
+const ACCOUNT = /^[0-9]{6,18}$/;
+const MONTHS = /^([0-9]|1[012])$/;
+
+export const LEFT = 2;
+export const WORK_STATUSES = [
+  { value: '1', label: 'Working' },
+  { value: '2', label: 'Discontinue' },
+];
+
+const ZERO_DATE = /^(0000-00-00|00-00-0000)/;
+
+const requiredOfLeft = (date: AbstractControl) =>
+  hasLeft(date.parent?.get('Center_Working_Status')?.value) ? Validators.required(date) : null;
+
+export const hasLeft = (status: Code) => sameCode(status, LEFT);
+export const isVerified = ({ Coord_verify_status }: Row) => sameCode(Coord_verify_status, 2);
+
+/** Begins with the verified account, else with the one on record; the passbook is always the one on record. */
+export function bankForm(record: Row) {
+  const prefix = record['NewAccNo'] ? undefined : 'Initial_';
+  const known = (name: string, initial: string) => record[prefix ? prefix + initial : name] ?? '';
+  const control = (value: Code, ...rules: ((control: AbstractControl) => object | null)[]) =>
+    new FormControl(value, rules);
+  const { required } = Validators;
+  const form = new FormGroup({
+    VolunteerID: control(record['VolunteerID'], required),
+    VolunteerName: control(record['VolunteerName'], required),
+    Center_Working_Status: control(record['Center_Working_Status'] ?? '', required),
+    NewAccNo: control(known('NewAccNo', 'Acc_No'), required, Validators.pattern(ACCOUNT)),
+    New_IFSC: control(known('New_IFSC', 'IFSC'), required, Validators.pattern(IFSC)),
+    New_Bank: control(known('New_Bank', 'Bank'), required),
+    NewBranch: control(known('NewBranch', 'Branch'), required),
+    New_Verified: control(known('New_Verified', 'Verified')),
+    Pending_Mths: control(record['Pending_Mths'] ?? '', required, Validators.pattern(MONTHS)),
+    LastWorkingDate: control(record['LastWorkingDate'] ?? '', requiredOfLeft),
+    Coord_Remarks: control(record['Coord_Remarks'] ?? '', required),
+    NewPassbookImg: control(record['Initial_PassbookImg'] ?? ''),
+    Coord_verify_status: control(record['Coord_verify_status']),
+  });
+  form.controls.LastWorkingDate.updateValueAndValidity(); // by now it knows the status
+  return form;
+}
+
+export type BankValues = ReturnType<ReturnType<typeof bankForm>['getRawValue']>;
+
+function lastDay({ Center_Working_Status, LastWorkingDate }: BankValues): string {
+  if (!hasLeft(Center_Working_Status)) return '00-00-0000';
+  return ZERO_DATE.test(String(LastWorkingDate)) ? '0000-00-00' : dayText(LastWorkingDate, 'yyyy-MM-dd');
+}
+
+export const bankDetails = (values: BankValues) => ({
+  VolunteerID: values.VolunteerID,
+  Coord_Remarks: values.Coord_Remarks,
+  Pending_Mths: values.Pending_Mths,
+  New_Bank: values.New_Bank,
+  NewBranch: values.NewBranch,
+  NewAccNo: values.NewAccNo,
+  Coord_verify_status: 2,
+  New_IFSC: values.New_IFSC,
+  WrkStatus: values.Center_Working_Status,
+  NewPassbookImg: values.NewPassbookImg || undefined,
+  LastWorkingDate: lastDay(values),
+});

@@ -1,0 +1,114 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { bankDetails, bankForm, hasLeft, IFSC, isVerified, WORK_STATUSES } from './bank-record';
+
+const TOO_LARGE = 'File Can`t uploaded because Image size should not exceed 2MB';
+
+/** Where a volunteer's bank account is verified, and the incentives that didn't arrive are counted. */
+@Component({
+  selector: 'app-volunteer-bank-form',
+  imports: [UI],
+  templateUrl: './volunteer-bank-form.page.html',
+})
+export default class VolunteerBankFormPage {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly session = inject(UserSessionService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  /** A row of the list, as JSON text. */
+  readonly data = input<string>();
+  protected readonly record = linkedSignal((): Row => JSON.parse(this.data() || '{}'));
+  protected readonly volunteerForm = computed(() => this.formOf(this.record()));
+  protected readonly isOpen = computed(() => sameCode(this.record()['Coord_verify_status'], 1));
+  /** The list doesn't know yet what another phone has verified. */
+  private isListOld = false;
+
+  protected readonly statuses = WORK_STATUSES;
+  protected readonly hasLeft = hasLeft;
+  protected readonly currDate = today();
+  protected readonly passbook = { types: ['jpg', 'jpeg', 'png', 'pdf'], limit: 2 * 1024 * 1024, tooLarge: TOO_LARGE };
+
+  protected readonly bank = new SavedRecord<string>(
+    (code) => this.ulorService.RetrieveIfscBankdet(code),
+    ({ dataStatus, data }) => this.setBank((dataStatus && data?.[0]) || {}),
+  );
+
+  /** Who had left before stays so; a last working day that is missing can still be given. */
+  private formOf(record: Row) {
+    const form = bankForm(record);
+    if (!sameCode(record['Coord_verify_status'], 1)) form.disable();
+    if (hasLeft(record['Center_Working_Status'])) {
+      form.controls.Center_Working_Status.disable();
+      if (record['LastWorkingDate']) form.controls.LastWorkingDate.disable();
+    }
+    return form;
+  }
+
+  protected getBranchName(code: string) {
+    if (code && !IFSC.test(code)) return this.bank.forget();
+    this.setBank({});
+    return this.bank.read(code);
+  }
+
+  private setBank({ bank_name = '', branch = '' }: { bank_name?: string; branch?: string }) {
+    this.volunteerForm().patchValue({ New_Bank: bank_name, NewBranch: branch });
+  }
+
+  protected forgetPassbook(refusal: string) {
+    if (refusal === TOO_LARGE) this.volunteerForm().patchValue({ NewPassbookImg: '' });
+  }
+
+  protected readonly onSubmit = async () => {
+    const form = this.volunteerForm();
+    if (form.invalid) {
+      form.markAllAsTouched();
+      this.alertService.warning('Form is invalid');
+      showFirstGap();
+      return;
+    }
+    const values = form.getRawValue();
+    if (!(await this.loader.during(() => this.send(bankDetails(values)))) || !this.isInView()) return;
+    await this.openList({ ...values, Coord_verify_status: 2, change: true });
+  };
+
+  private async send(records: ReturnType<typeof bankDetails>): Promise<boolean> {
+    const list = await this.ulorService.HvbBankAndSalaryIssueDet(this.session.block_id());
+    if (!list?.dataStatus) return this.refused(list);
+    const stored = rowsOf(list).find(({ VolunteerID }) => sameCode(VolunteerID, records.VolunteerID));
+    if (stored && isVerified(stored)) {
+      this.isListOld = true;
+      this.record.set(stored);
+      this.alertService.warning('Already Data Saved');
+      return false;
+    }
+    const answer = await this.ulorService.HvbBankAndSalaryDetUpdate({ records });
+    return !!answer?.dataStatus || this.refused(answer);
+  }
+
+  private refused(answer: { message?: string } | undefined): false {
+    if (answer?.message) this.alertService.warning(answer.message);
+    else this.alertService.refused(answer, 'Error Getting Volunteers List');
+    return false;
+  }
+
+  protected readonly navigateBack = () =>
+    this.openList(this.isListOld ? undefined : { ...this.volunteerForm().getRawValue(), change: false });
+
+  private openList(values?: Row) {
+    const queryParams = { data: values && JSON.stringify(values) };
+    return this.nav.navigateBack('/tabs/volunteer-bank-edit', { queryParams });
+  }
+}

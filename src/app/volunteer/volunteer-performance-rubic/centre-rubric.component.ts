@@ -1,0 +1,169 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { UlorService } from '../../core/api/ulor.service';
+import { Position } from '../../core/device/position.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { oneAtATime } from '../../core/session/one-at-a-time';
+import { UserSessionService } from '../../core/session/user-session.service';
+import { DialogController } from '../../core/ui/dialog-controller';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { UI } from '../../core/ui/ui';
+import { askToSubmit } from '../ask-to-submit';
+import { CentrePhotoComponent } from '../centre-photo.component';
+import { monthRatings } from '../volunteer-image/month-ratings';
+import { PointsComponent } from './points.component';
+import {
+  Claim,
+  CLAIMS,
+  demanded,
+  hasScreenshot,
+  initiativesOf,
+  isCompleted,
+  isEmpty,
+  isShown,
+  isYes,
+  MarkName,
+  Marks,
+  MEETINGS,
+  monthsOf,
+  noMarks,
+  partsOf,
+  savedMarks,
+  savedOf,
+  selfReport,
+  starsAfter,
+  verification,
+  WAYS,
+} from './rubric';
+import { VerdictComponent } from './verdict.component';
+
+/** What a volunteer says of the centre's year, and what the teacher thinks of it. */
+@Component({
+  selector: 'app-centre-rubric',
+  imports: [UI, NgTemplateOutlet, CentrePhotoComponent, PointsComponent, VerdictComponent],
+  templateUrl: './centre-rubric.component.html',
+  styleUrl: './centre-rubric.component.css',
+})
+export class CentreRubricComponent {
+  private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
+  private readonly dialogCtrl = inject(DialogController);
+  private readonly teacher = inject(UserSessionService).teacher_id();
+
+  readonly opened = input.required<Row>();
+  readonly position = input<Position>();
+  /** Tells whether the server has another evaluation now than the list shows. */
+  readonly left = output<boolean>();
+
+  /** As the server has it: another phone may have evaluated since the list was read. */
+  protected readonly volunteer = linkedSignal(() => this.opened());
+  protected readonly report = computed(() => selfReport(this.volunteer()['VolunResponse']));
+  protected readonly isReadOnly = computed(() => isCompleted(this.volunteer()));
+  protected readonly marks = linkedSignal(() => {
+    const saved = savedOf(this.volunteer());
+    return saved ? savedMarks(saved, this.report()) : noMarks();
+  });
+  protected readonly initiatives = linkedSignal(() => initiativesOf(this.report(), savedOf(this.volunteer())));
+  protected readonly ways = computed(() => partsOf(this.report().did_you_talk_them));
+  protected readonly hasScreenshot = computed(() => hasScreenshot(this.report()));
+  private readonly missing = computed(() => demanded(this.report()).filter((name) => isEmpty(this.marks()[name])));
+  private readonly isUndecided = computed(() => this.initiatives().some(({ verdict }) => !verdict));
+
+  protected readonly isRefused = signal(false);
+  /** "Verify is Required" shows below the initiatives. */
+  protected readonly isVerifying = signal(false);
+  private isUnsaved = false;
+
+  protected readonly groups = CLAIMS;
+  protected readonly MEETINGS = MEETINGS;
+  protected readonly WAYS = WAYS;
+  protected readonly isYes = isYes;
+  protected readonly isShown = isShown;
+
+  /** Of the first place and the first material nothing may have been sent. */
+  protected readonly missingPhoto = ({ number }: Claim) => (number > '4.1' ? 'Image not uploaded' : 'No image');
+  protected readonly missingPurpose = ({ number }: Claim) => (number > '4.1' ? 'No data found' : '');
+
+  protected readonly lacks = (name: keyof Marks) => this.isRefused() && this.missing().includes(name);
+  protected readonly lacksMonths = computed(() => this.isRefused() && this.missing().some((name) => /attd/.test(name)));
+  protected readonly lacksVerdict = computed(() => this.isVerifying() && this.isUndecided());
+
+  protected mark(name: MarkName, value: Code) {
+    if (this.isReadOnly()) return;
+    this.isUnsaved = true;
+    this.marks.update((marks) => ({ ...marks, [name]: value }));
+  }
+
+  protected star(tapped: number) {
+    this.mark('volun_overall_performance', starsAfter(this.marks().volun_overall_performance, tapped));
+  }
+
+  protected judge(place: number, verdict: number) {
+    this.isUnsaved = true;
+    this.isVerifying.set(true);
+    this.initiatives.update((rows) => rows.map((row, index) => (index === place ? { ...row, verdict } : row)));
+  }
+
+  protected readonly openModal = oneAtATime(async () => {
+    const { default: component } = await import('../volunteer-image/volunteer-image.page');
+    const { VolName: volName, VolId: volId } = this.volunteer();
+    const Modaldata = JSON.stringify([monthsOf(this.marks())]);
+    const modal = await this.dialogCtrl.create({
+      component,
+      componentProps: { volName, volId, Modaldata, edit: this.isReadOnly() ? 1 : 2 },
+      cssClass: 'fullscreen',
+      backdropDismiss: false,
+    });
+    await modal.present();
+    modal.onDidDismiss<Row[]>().then(({ role, data }) => {
+      if (role !== 'submit' || !data?.length || this.isReadOnly()) return;
+      const ratings = monthRatings(data[0]);
+      if (JSON.stringify(ratings) !== JSON.stringify(monthRatings(this.marks()))) this.isUnsaved = true;
+      this.marks.update((marks) => ({ ...marks, ...ratings }));
+    });
+  });
+
+  protected readonly onSave = async () => {
+    this.isRefused.set(!!this.missing().length);
+    if (this.isRefused()) {
+      this.alertService.error('Please enter valid data');
+      showFirstGap();
+    } else if (this.isUndecided()) {
+      this.isVerifying.set(true);
+      this.alertService.error('Please verify all questions');
+      showFirstGap();
+    } else if ((await askToSubmit(this.alertService)) && (await this.loader.during(() => this.send()))) {
+      this.isUnsaved = false;
+      this.left.emit(true);
+    }
+  };
+
+  private async send(): Promise<boolean> {
+    const { VolId: volunteer } = this.volunteer();
+    const answer = await this.ulorService.HvbVolunMapListByBlk({ TchrId: this.teacher });
+    if (!answer?.dataStatus) return this.alertService.outcome(answer);
+    const stored = rowsOf(answer).find(({ VolId }) => sameCode(VolId, volunteer)) ?? this.volunteer();
+    const id = savedOf(stored)?.['id'];
+    if (isCompleted(stored) || !sameCode(id, savedOf(this.volunteer())?.['id'])) {
+      this.volunteer.set(stored);
+      this.isUnsaved = false;
+      this.alertService.warning('Already Data Saved');
+      return false;
+    }
+    const context = { id, volunteer, teacher: this.teacher, position: this.position() };
+    const records = verification(this.marks(), this.initiatives(), context);
+    return this.alertService.outcome(await this.ulorService.HvbVolunResponseTcVerify({ records }));
+  }
+
+  async mayLeave(): Promise<boolean> {
+    const text = 'The marks that you have not submitted will be lost.';
+    return !this.isUnsaved || this.alertService.confirm('Leave this page?', text);
+  }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave()) this.left.emit(this.volunteer() !== this.opened());
+  };
+}
