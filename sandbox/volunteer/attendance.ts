@@ -40,9 +40,9 @@ function schoolDays(year: number, month: number): string[] {
     .map((day) => `${year}-${two(month)}-${two(day)}T00:00:00`);
 }
 
-/** Whether the volunteer's centre was open then: never in June, and in 2024 up to February only. */
+/** Whether the volunteer's centre was open then: never in June, and in 2024 up to March. */
 const hasDays = ({ sendsPhotos }: Volunteer, year: number, month: number) =>
-  sendsPhotos && (year === YEAR ? month < 6 : year === 2024 && month < 3);
+  sendsPhotos && (year === YEAR ? month < 6 : year === 2024 && month < 4);
 
 /** The teacher's word on a centre's month: 1 to 4 from the photos, 5 to 8 where no attendance was marked. */
 const status = (VolId: number, Mnth: number | string, Status: number | string) => ({

@@ -44,7 +44,7 @@ const plans: Plan[] = [
     },
   ],
   ['Dinesh Kumar P', TEACHER, 11, { sendsPhotos: false, left: { on: '0000-00-00' } }],
-  ['Oviya Thangaraj', OFFICER, 11, { address: '5, Railway Feeder Road', leader: 'chosen' }],
+  ['Oviya Thangaraj', OFFICER, 11, { address: '5, Railway Feeder Road', leader: 'chosen', left: { on: '' } }],
   ['Pandian Veerappan', OFFICER, 11, { address: '9, Market Street', evaluation: 2, bank: 2 }],
   ['Revathi Anbazhagan', 2002, 31, { address: '17, River Street', habitation: 'Vayalur' }],
 ];

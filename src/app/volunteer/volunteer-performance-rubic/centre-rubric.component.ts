@@ -75,7 +75,7 @@ export class CentreRubricComponent {
   protected readonly isRefused = signal(false);
   /** "Verify is Required" shows below the initiatives. */
   protected readonly isVerifying = signal(false);
-  private isUnsaved = false;
+  isUnsaved = false;
 
   protected readonly groups = CLAIMS;
   protected readonly MEETINGS = MEETINGS;

@@ -72,6 +72,7 @@ export default class VolunteerPerformanceRubicPage {
   }
 
   ionViewWillEnter() {
+    if (this.rubric()?.isUnsaved) return; // only another page was opened over it
     this.opened.set(undefined);
     return this.list.read(this.session.teacher_id());
   }
