@@ -297,6 +297,10 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   await says(page, 'Books not equal to total student');
   await search.fill('');
   await expect(fields.first()).toHaveValue('1');
+  await pressBack(page);
+  await says(page, 'The books that you have chosen are not saved yet.');
+  await tap(page, 'Cancel');
+  await expect(fields.first()).toHaveValue('1');
   const all = page.getByText(/Selected Books\s*17\s*\/ 17/);
   let place = 10;
   while (!(await all.isVisible())) await fields.nth(place++).fill('1');

@@ -158,15 +158,20 @@ function freeSide(): 'top' | 'bottom' {
   return dialog && !dialog.querySelector('ion-header') ? 'top' : 'bottom';
 }
 
-/** Of the toast before it, else of the buttons of the dialog, of the page or of the app. */
+/** Of the toast before it, else of the buttons of the dialog, of the page and of the app: a dialog may close meanwhile. */
 function keepClear(toast: HTMLIonToastElement) {
   const before = toasts().filter((other) => other !== toast && other.position === toast.position);
   const wrappers = before.map(({ shadowRoot }) => shadowRoot?.querySelector<HTMLElement>('.toast-wrapper')).reverse();
-  const bars = (openDialog() ?? document).querySelectorAll<HTMLElement>('ion-footer, app-tabs nav');
-  const near = toast.position === 'top' ? wrappers : [...wrappers, ...bars];
-  const anchor = near.find((element) => element?.offsetHeight) ?? undefined;
+  const anchor =
+    wrappers.find((element) => element?.offsetHeight) ?? (toast.position === 'top' ? undefined : highestBar());
   toast.positionAnchor ??= anchor;
   if (anchor?.matches('nav')) toast.classList.add('app-above-bar');
+}
+
+function highestBar(): HTMLElement | undefined {
+  const bars = [...document.querySelectorAll<HTMLElement>('ion-footer, app-tabs nav')];
+  const top = (bar: HTMLElement) => bar.getBoundingClientRect().top;
+  return bars.filter(({ offsetHeight }) => offsetHeight).sort((a, b) => top(a) - top(b))[0];
 }
 
 const TOAST_TIME = 2000;

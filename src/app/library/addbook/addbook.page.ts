@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -36,6 +36,7 @@ export default class AddbookPage {
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   /** 1 for a book that is there already; the next ones tell of it. */
   readonly edit = input<string>();
@@ -155,7 +156,8 @@ export default class AddbookPage {
     this.alertService.success('Book Details Saved Successfully');
     this.begin();
     this.countBooks();
-    if (this.id() && this.isInView()) await this.goBack();
+    if (this.id() && this.isInView()) return this.goBack();
+    return this.element.querySelector('ion-content')?.scrollToTop(); // for the next book
   };
 
   private post(entry: BookEntry, IndxId: Code) {

@@ -1,4 +1,6 @@
-import { computed, Directive, input } from '@angular/core';
+import { computed, Directive, inject, input, Signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../core/feedback/alert.service';
 import { Code } from '../../core/http/envelope';
 import { ClassSection, dashboardOf } from './class-shelf.service';
 
@@ -17,4 +19,24 @@ export abstract class ClassPage {
   });
   /** The class's library. */
   protected readonly dashboard = computed(() => dashboardOf(this.section()));
+}
+
+/** One where many books are chosen before they are saved together: it asks before they are lost. */
+@Directive()
+export abstract class ChoosingPage extends ClassPage {
+  protected readonly alertService = inject(AlertService);
+  protected readonly nav = inject(NavController);
+
+  protected readonly backTo: Signal<string> = this.dashboard;
+  protected abstract readonly isUnsaved: Signal<boolean>;
+  protected readonly askFirst = computed(() => (this.isUnsaved() ? this.goBack : undefined));
+
+  async mayLeave(): Promise<boolean> {
+    const text = 'The books that you have chosen are not saved yet.';
+    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
+  }
+
+  private readonly goBack = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack(this.backTo());
+  };
 }

@@ -1,7 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -9,7 +7,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { countOf, sumOf } from '../common/books';
-import { ClassPage } from '../common/class-page';
+import { ChoosingPage } from '../common/class-page';
 import { ClassSection, dashboardOf } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
 import { bucketLine, BucketLine, byTitle, isNumber, oncePerBook, withQuantities } from './bucket-lines';
@@ -30,19 +28,17 @@ interface Opened {
   templateUrl: './create-bucket.page.html',
   styleUrl: './create-bucket.page.css',
 })
-export default class CreateBucketPage extends ClassPage {
+export default class CreateBucketPage extends ChoosingPage {
   private readonly ulorService = inject(UlorService);
-  private readonly alertService = inject(AlertService);
   private readonly strengths = inject(ClassStrengthService);
   private readonly session = inject(UserSessionService);
-  private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
   readonly page = input<string>();
   readonly empty = input<string>();
   protected readonly isTopUp = computed(() => sameCode(this.page(), 1));
   /** The page that sent the user, or the class's library. */
-  protected readonly backTo = computed(() =>
+  protected override readonly backTo = computed(() =>
     this.isTopUp() ? withQuery('/tabs/school/library-studentlist', { ...this.section() }) : dashboardOf(this.section()),
   );
 
@@ -53,6 +49,7 @@ export default class CreateBucketPage extends ClassPage {
   private readonly typed = signal<ReadonlyMap<string, number>>(new Map());
   protected readonly typedTotal = computed(() => [...this.typed().values()].reduce((sum, count) => sum + count, 0));
   private readonly addedLines = signal<readonly BucketLine[]>([]);
+  protected readonly isUnsaved = computed(() => !!this.typedTotal() || !!this.addedLines().length);
   protected readonly added = computed(() => oncePerBook(this.addedLines()));
   protected readonly isAddedShown = signal(false);
   /** What the class has, or is to get; saved lines name the title otherwise. */

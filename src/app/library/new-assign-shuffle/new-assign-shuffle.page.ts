@@ -1,7 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { DialogController } from '../../core/ui/dialog-controller';
@@ -9,7 +7,7 @@ import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls, countOf, firstId, isId, shelfIdOf } from '../common/books';
-import { ClassPage } from '../common/class-page';
+import { ChoosingPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
@@ -40,13 +38,11 @@ interface Opened {
   templateUrl: './new-assign-shuffle.page.html',
   styleUrl: './new-assign-shuffle.page.css',
 })
-export default class NewAssignShufflePage extends ClassPage {
+export default class NewAssignShufflePage extends ChoosingPage {
   private readonly ulorService = inject(UlorService);
-  private readonly alertService = inject(AlertService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
   private readonly dialogCtrl = inject(DialogController);
-  private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
   readonly Delete = input<string>();
@@ -63,6 +59,7 @@ export default class NewAssignShufflePage extends ClassPage {
   protected readonly isIssued = signal(false);
   /** The new order waits to be saved. */
   protected readonly isShuffled = signal(false);
+  protected readonly isUnsaved = computed(() => this.rows().some(({ BookId, isSaved }) => BookId && !isSaved));
   protected readonly left = computed(() => shufflesLeft(this.rows()));
 
   /** Whether the class has had its books in this fortnight; undefined until it is known. */

@@ -1,13 +1,11 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { countOf, isGone, shelfIdOf, sumOf } from '../common/books';
-import { ClassPage } from '../common/class-page';
+import { ChoosingPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
 import { EntryStoreService } from './entry-store.service';
@@ -33,12 +31,10 @@ interface Opened {
   templateUrl: './new-shelf-creation.page.html',
   styleUrl: './new-shelf-creation.page.css',
 })
-export default class NewShelfCreationPage extends ClassPage {
+export default class NewShelfCreationPage extends ChoosingPage {
   private readonly ulorService = inject(UlorService);
-  private readonly alertService = inject(AlertService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly store = inject(EntryStoreService);
-  private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
   readonly Delete = input<string>();
@@ -53,6 +49,7 @@ export default class NewShelfCreationPage extends ClassPage {
   /** How many copies may be taken. */
   protected readonly limit = computed(() => this.pupils() - (this.mode() === 'add' ? this.shelfCopies() : 0));
   protected readonly selected = computed(() => sumOf(this.opened().rows, 'SelectedBook'));
+  protected readonly isUnsaved = computed(() => this.mode() !== 'view' && this.selected() > 0);
   protected readonly shown = computed(() => {
     const rows = found(this.opened().rows, this.term());
     return this.mode() === 'add' ? rows.filter(isFree) : rows;

@@ -15,7 +15,7 @@ import { UI } from '../../core/ui/ui';
       margin-top: 12px;
     }
     td.class {
-      padding-inline-end: 8px;
+      padding-inline-end: 12px;
       white-space: nowrap;
     }
     td button {
@@ -25,6 +25,7 @@ import { UI } from '../../core/ui/ui';
       font: inherit;
       color: var(--ion-color-primary);
       text-align: start;
+      white-space: nowrap;
       background: none;
     }
   `,
