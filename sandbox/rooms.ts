@@ -26,6 +26,7 @@ import { buckets } from './library/buckets.ts';
 import { shelves } from './library/shelves.ts';
 import { stock } from './library/stock.ts';
 import { campaign } from './library/campaign.ts';
+import { literacyCentres } from './literacy/centres.ts';
 import { literacyScheme } from './literacy/scheme.ts';
 import { children } from './oosc/children.ts';
 import { neverEnrolled } from './oosc/never-enrolled.ts';
@@ -109,4 +110,5 @@ export const rooms = [
   trainingAttendance,
   trainingFeedback,
   nominations,
+  literacyCentres,
 ];

@@ -18,7 +18,6 @@ export const blocks = districts.flatMap(({ id, blocks }) =>
 export const places = room({
   data: (of) => of(schools),
   open({ ulor, web }, schools) {
-    const inBlock = (blockId: string) => schools.filter((school) => school.block_id === Number(blockId));
     const blocksOf = (districtId?: string) =>
       blocks
         .filter((block) => districtId === undefined || block.district_id === Number(districtId))
@@ -96,8 +95,5 @@ export const places = room({
       );
       api.get('/blocklist', ({ query }) => ok([], { blockList: blocksOf(query['distid']) }));
     }
-    web.get('/schoolVolunteerList', ({ query }) =>
-      ok(inBlock(query['block_id']).map(({ id, name }) => ({ school_id: id, school_name: name }))),
-    );
   },
 });

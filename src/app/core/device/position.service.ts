@@ -27,8 +27,8 @@ export class PositionService {
    * Where the device is; undefined when it can't tell in time, or must not. The user is told of a refusal, unless the
    * position is only an extra. A page may have its own text for the case that the app must not ask.
    */
-  async current({ isExtra = false, denied = '' } = {}): Promise<Position | undefined> {
-    this.asking ??= ask().finally(() => (this.asking = undefined));
+  async current({ isExtra = false, denied = '', isPrecise = true } = {}): Promise<Position | undefined> {
+    this.asking ??= ask(isPrecise).finally(() => (this.asking = undefined));
     const reading = await ofSession(this.asking);
     this.last = typeof reading === 'string' ? undefined : reading;
     if (typeof reading !== 'string') return reading;
@@ -45,13 +45,11 @@ export class PositionService {
   }
 }
 
-async function ask(): Promise<Reading> {
+const PRECISE = { enableHighAccuracy: true, maximumAge: 3000, timeout: 15_000 };
+
+async function ask(isPrecise: boolean): Promise<Reading> {
   try {
-    const { coords } = await Geolocation.getCurrentPosition({
-      enableHighAccuracy: true,
-      maximumAge: 3000,
-      timeout: 15_000,
-    });
+    const { coords } = await Geolocation.getCurrentPosition(isPrecise ? PRECISE : undefined);
     return { latitude: coords.latitude, longitude: coords.longitude };
   } catch (error) {
     const { code } = error as { code: string | number };

@@ -34,6 +34,8 @@ export interface Question {
   trimmed?: boolean;
   /** Else it is empty and nobody misses it. */
   shows?: (answers: Row) => boolean;
+  /** Until then it can't be answered; it is missed all the same. */
+  opens?: (answers: Row) => boolean;
   /** Its value, when it follows from other answers. */
   follows?: (answers: Row) => Code;
   /** What is said when it is empty, of another format, or one digit repeated. */
@@ -72,7 +74,7 @@ function follow(form: Answers, { control, shows, follows }: Question) {
 }
 
 function rulesOf({ control, label, optional, format, length }: Question): ValidatorFn[] {
-  const isAsked = !!label || control === SCHOOL;
+  const isAsked = label !== undefined || control === SCHOOL;
   return [
     ...(isAsked && !optional ? [Validators.required] : []),
     ...(format ? [Validators.pattern(format)] : []),
@@ -115,10 +117,10 @@ export function textOf({ control, options }: Question, row: Row, lists: Lists = 
 /** Puts a saved row into the form. What is wrong with its values shows at once. */
 export function fill(form: Answers, questions: readonly Question[], row: Row, lists: Lists = {}) {
   const answers = answersOf(questions, row);
-  for (const { control, options } of questions) {
-    const listed =
-      typeof options === 'string' && lists[options]?.find(({ value }) => sameCode(value, answers[control]));
-    if (listed) answers[control] = listed.value;
+  for (const { control, kind, options } of questions) {
+    const offered = typeof options === 'string' ? lists[options] : kind === 'radio' ? options : undefined;
+    const chosen = offered?.find(({ value }) => sameCode(value, answers[control]));
+    if (chosen) answers[control] = chosen.value;
   }
   form.patchValue(answers);
   for (const control of Object.keys(answers)) if (answers[control] !== '') form.controls[control].markAsTouched();

@@ -17,6 +17,11 @@ import { Answers, Lists, problemsOf, Question } from './question';
       display: block;
       padding: 16px 16px 4px;
     }
+    p {
+      margin: -8px 0 16px;
+      font-size: 0.8125rem;
+      color: var(--ion-color-danger);
+    }
   `,
   hostDirectives: [TamilTypingDirective],
 })
@@ -25,6 +30,9 @@ export class QuestionsComponent {
   readonly form = input.required<Answers>();
   readonly lists = input<Lists>({});
   readonly datePlaceholder = input('DD/MM/YYYY');
+
+  /** Asks for the list of a question again that didn't come. */
+  readonly again = input<Record<string, (() => unknown) | undefined>>({});
 
   protected readonly days = { today: today(), yesterday: yesterday() };
   private readonly event = toSignal(
@@ -37,6 +45,8 @@ export class QuestionsComponent {
   protected readonly shown = computed(() =>
     this.questions().filter(({ label, shows }) => label !== undefined && (shows?.(this.answers()) ?? true)),
   );
+
+  protected isOpen = ({ opens }: Question) => opens?.(this.answers()) ?? true;
 
   protected labelOf({ no, label }: Question): string {
     return no ? `${no}. ${label}` : label!;

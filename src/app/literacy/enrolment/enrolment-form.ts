@@ -1,0 +1,200 @@
+import { computed, Directive, effect, inject, input, signal, untracked } from '@angular/core';
+import { EnrollmentService } from '../../core/api/enrollment.service';
+import { AlertService } from '../../core/feedback/alert.service';
+import { LoadingService } from '../../core/feedback/loading.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { merged, People, PeopleService } from '../common/people.service';
+import { Answers, answersOf, fill, formOf, Lists, Question } from '../common/question';
+import { addressOf, EnrollmentTableSet, tableSet } from './table-set';
+
+/** What tells the two forms apart. */
+export interface Plan {
+  adding: string;
+  updating: string;
+  questions: readonly Question[];
+  /** What is sent, in this order. */
+  fields: readonly string[];
+  /** The array in the save's body and in the list of a centre. */
+  records: string;
+  tables: (set: EnrollmentTableSet) => { tbl_nam: string; log_tbl_nam: string };
+  /** Which list of a centre the person is in. */
+  list: 1 | 2;
+  name: string;
+  phone: string;
+  read: (id: Code, table: string) => Promise<ResponseEnvelope | undefined>;
+  listed: (centre: Code, set: EnrollmentTableSet) => Promise<ResponseEnvelope | undefined>;
+  post: (body: Row) => Promise<ResponseEnvelope | undefined>;
+  /** The lists that it offers besides the blocks; undefined when one didn't come. */
+  lists: () => Promise<Lists | undefined>;
+  more: () => Promise<Row>;
+}
+
+const YOUNGEST = 15;
+/** Chosen once for somebody new. */
+const PLACE = ['Block', 'SchlID'];
+
+/** Adds a person to a literacy centre, or changes one who is there. Learner and volunteer teacher say the rest. */
+@Directive()
+export abstract class EnrolmentForm {
+  protected readonly service = inject(EnrollmentService);
+  private readonly alertService = inject(AlertService);
+  private readonly loading = inject(LoadingService);
+  private readonly people = inject(PeopleService);
+
+  readonly pageActive = input<string>();
+  readonly page = input<string>();
+  readonly schoolId = input<string>();
+  readonly school = input<string>();
+  readonly index = input<string>();
+
+  protected abstract readonly plan: Plan;
+
+  protected readonly isUpdate = computed(() => sameCode(this.page(), 1));
+  private readonly questions = computed(() => {
+    const { questions, name, list } = this.plan;
+    if (!this.isUpdate()) return questions;
+    const asked = questions.filter(({ control }) => !PLACE.includes(control));
+    return asked.map((question) =>
+      question.control === name && list === 2 ? { ...question, kind: 'known' as const } : question,
+    );
+  });
+  protected readonly back = computed(() => {
+    const [school, pageActive] = [this.school(), this.pageActive()];
+    if (!this.isUpdate()) return addressOf('/tabs/enrollment', { pageActive });
+    const page = this.plan.list;
+    return addressOf('/tabs/teachstudent', { schoolId: this.schoolId(), page, school, pageActive });
+  });
+
+  /** With the questions that it was made for. */
+  protected readonly entry = signal<{ form: Answers; questions: readonly Question[] } | undefined>(undefined);
+  private readonly entered = signal(0);
+  private opened: Row = {};
+  private readonly offered = signal<Lists>({});
+  private readonly offeredCentres = signal<readonly PickerOption[] | undefined>(undefined);
+  protected readonly lists = computed(() => ({ ...this.offered(), centres: this.offeredCentres() }));
+
+  /** What the form needs: its lists and, to be changed, the record. */
+  protected readonly known = new SavedRecord<void, { lists: Lists; row?: Row }>(
+    async () => {
+      const [blocks, lists, stored] = await Promise.all([
+        this.service.getBlock(),
+        this.plan.lists(),
+        this.isUpdate() ? this.stored() : null,
+      ]);
+      if (!blocks || !lists || stored === undefined) return undefined;
+      const options = optionsOf(blocks['blockList'], 'block_name', 'block_id');
+      return { lists: { ...lists, blocks: options }, row: stored ?? undefined };
+    },
+    ({ lists, row }) => {
+      this.offered.set(lists);
+      this.start(row);
+    },
+  );
+
+  protected readonly centres = new SavedRecord<Code>(
+    (block) => this.loading.during('Loading Please Wait...', () => this.service.getSchoolList(block)),
+    (answer) => this.offeredCentres.set(sorted(optionsOf(answer.result, 'school_name', 'school_id'))),
+  );
+
+  constructor() {
+    // Whenever the page is entered, or opened for somebody else while it is there.
+    effect(() => {
+      const isEntered = this.entered() > 0;
+      const opened = [this.pageActive(), this.page(), this.schoolId(), this.index()];
+      if (isEntered && opened) untracked(() => this.known.read());
+    });
+  }
+
+  ionViewWillEnter() {
+    this.entered.update((times) => times + 1);
+  }
+
+  /** The record as the server has it; null when it has none, undefined when that can't be known. */
+  private async stored(): Promise<Row | null | undefined> {
+    const { tbl_nam } = this.plan.tables(tableSet(this.pageActive()));
+    const answer = await this.plan.read(this.index(), tbl_nam);
+    const row = rowsOf(answer)[0];
+    return answer && (row ? withoutZeros(row) : null);
+  }
+
+  private start(row?: Row) {
+    const questions = this.questions();
+    const form = formOf(questions);
+    if (row) fill(form, questions, row, this.lists());
+    this.opened = form.getRawValue();
+    this.entry.set({ form, questions });
+    this.offeredCentres.set(undefined);
+    this.centres.forget();
+    form.controls['Block']?.valueChanges.subscribe((block) => {
+      form.controls['SchlID'].setValue('');
+      this.offeredCentres.set(undefined);
+      if (block) void this.centres.read(block);
+    });
+  }
+
+  protected readonly save = async () => {
+    const { form } = this.entry()!;
+    if (form.invalid) {
+      form.markAllAsTouched();
+      showFirstGap();
+      return this.alertService.error('Please Fill all the Required Fields');
+    }
+    if (Number(form.value['AGE']) < YOUNGEST) {
+      return this.alertService.error(`Please enter a age between ${YOUNGEST} - 99`);
+    }
+    const answer = await (this.isUpdate() ? this.update(form) : this.add(form));
+    if (this.alertService.outcome(answer) && !this.isUpdate() && this.entry()?.form === form) this.start();
+  };
+
+  private async add(form: Answers) {
+    return this.people.add(this.asPeople(), await this.record(form.getRawValue()));
+  }
+
+  /** What another phone has changed in this record meanwhile stays. */
+  private async update(form: Answers) {
+    const stored = await this.stored();
+    if (stored === undefined) return undefined;
+    const answers = merged(form.getRawValue(), this.opened, answersOf(this.questions(), stored ?? {}));
+    const place = { IndxID: this.index(), SchlID: this.schoolId() };
+    const answer = await this.asPeople().post(await this.record({ ...answers, ...place }));
+    if (answer?.dataStatus) this.opened = answers;
+    return answer;
+  }
+
+  private async record(answers: Row): Promise<Row> {
+    const all = { ...answers, ...(await this.plan.more()), ...this.plan.tables(tableSet(this.pageActive())) };
+    return Object.fromEntries(this.plan.fields.map((field) => [field, (all as Row)[field]]));
+  }
+
+  private asPeople(): People {
+    const { records, name, phone, listed, post, tables } = this.plan;
+    const set = tableSet(this.pageActive());
+    return {
+      key: `literacy/${tables(set).tbl_nam}`,
+      id: 'IndxID',
+      name,
+      phone,
+      age: 'AGE',
+      listed: async ({ SchlID }) => {
+        const answer = await listed(SchlID, set);
+        return answer && (answer.result?.[records] ?? []);
+      },
+      post: (record) => post({ [records]: [record] }),
+    };
+  }
+}
+
+/** "0" is how the server says that there is none. */
+const withoutZeros = (row: Row): Row => {
+  const none = ['Aadhar', 'Email'].filter((field) => field in row && sameCode(row[field], 0));
+  return { ...row, ...Object.fromEntries(none.map((field) => [field, ''])) };
+};
+
+export const optionsOf = (rows: Row[] | undefined, label: string, value: string): PickerOption[] =>
+  (rows ?? []).map((row) => ({ label: row[label], value: row[value] }));
+
+export const sorted = (options: PickerOption[]) =>
+  options.toSorted((a, b) => Number(a.label > b.label) - Number(a.label < b.label));

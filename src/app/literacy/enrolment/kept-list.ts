@@ -1,0 +1,27 @@
+import { signal } from '@angular/core';
+import { ResponseEnvelope, Row } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+
+/** A list that stays on the screen while the same is asked for again; another choice empties it at once. */
+export class KeptList<Choice extends readonly unknown[]> {
+  private choice?: string;
+  readonly rows = signal<readonly Row[]>([]);
+  readonly record: SavedRecord<Choice>;
+
+  constructor(
+    ask: (choice: Choice) => Promise<ResponseEnvelope | undefined>,
+    rowsIn: (answer: ResponseEnvelope, choice: Choice) => readonly Row[] | undefined,
+  ) {
+    this.record = new SavedRecord<Choice>(ask, (answer, choice) => {
+      const rows = rowsIn(answer, choice);
+      if (rows) this.rows.set(rows);
+    });
+  }
+
+  read(...choice: Choice) {
+    const text = JSON.stringify(choice);
+    if (text !== this.choice) this.rows.set([]);
+    this.choice = text;
+    return this.record.read(choice);
+  }
+}

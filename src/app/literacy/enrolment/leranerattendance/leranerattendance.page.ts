@@ -1,0 +1,139 @@
+import { formatDate } from '@angular/common';
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import { EnrollmentService } from '../../../core/api/enrollment.service';
+import { PositionService, Position } from '../../../core/device/position.service';
+import { serialNumber } from '../../../core/device/serial-number';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
+import { SavedRecord } from '../../../core/http/saved-record';
+import { UserSessionService } from '../../../core/session/user-session.service';
+import { AppEnvironment } from '../../../core/settings/app-environment';
+import { showFirstGap } from '../../../core/ui/first-gap';
+import { UI } from '../../../core/ui/ui';
+import { Present, RollComponent } from '../../common/roll.component';
+import { countsOf, rollOf } from './session-attendance';
+
+const CLOSED = 1;
+
+/** A volunteer teacher marks who came to one session of the day, the teacher included. */
+@Component({
+  selector: 'app-leranerattendance',
+  imports: [UI, RollComponent],
+  templateUrl: './leranerattendance.page.html',
+  styleUrl: './leranerattendance.page.css',
+})
+export default class LeranerattendancePage {
+  private readonly service = inject(EnrollmentService);
+  private readonly environment = inject(AppEnvironment);
+  private readonly session = inject(UserSessionService);
+  private readonly positionService = inject(PositionService);
+  private readonly alertService = inject(AlertService);
+
+  protected readonly sessions = ['Morning', 'Afternoon', 'Evening'].map((label, index) => ({
+    label,
+    value: String(index + 1),
+  }));
+  protected readonly chosen = new FormControl<Code>('', Validators.required);
+  /** The first learner's row, which says whose centre it is, and the counts as they were saved. */
+  protected readonly centre = signal<Row | undefined>(undefined);
+  protected readonly counts = signal<Row>({});
+  protected readonly learners = signal<readonly Present[]>([]);
+  protected readonly volunteer = signal<readonly Present[]>([]);
+  private version?: Code;
+  private position?: Position;
+
+  protected readonly attendance = new SavedRecord(
+    () => this.ask(),
+    ({ result }) => {
+      const [centre] = result?.Volunteer_data ?? [];
+      const [counts] = result?.Attentance_data ?? [];
+      if (!centre || !counts) return;
+      this.centre.set(centre);
+      this.counts.set(counts);
+      this.chosen.reset(counts.Batch ?? '');
+      this.learners.set(rollOf(result.Volunteer_data));
+      this.volunteer.set([
+        {
+          key: 0,
+          name: centre.VolunteerName,
+          gender: centre.VolunteerGender,
+          phone: centre.VolunteerMobil,
+          isPresent: sameCode(counts.VolunteerAttenace, 1),
+        },
+      ]);
+    },
+  );
+
+  ionViewWillEnter() {
+    void this.getLatLong();
+    void this.appVersion();
+    return this.attendance.read();
+  }
+
+  /** What is open to be marked, else what was saved. */
+  private async ask(): Promise<ResponseEnvelope | undefined> {
+    const { ulor_user_id, ulor_username, ulor_usertype } = this.session;
+    const open = await this.service.getStudent(ulor_user_id(), ulor_usertype());
+    const isComplete = open?.result?.Volunteer_data?.length && open.result.Attentance_data?.length;
+    if (!isComplete || sameCode(open.result.Attentance_data[0].Status, 0)) return open;
+    return this.service.getVolunteer(ulor_user_id(), ulor_username(), ulor_usertype());
+  }
+
+  private async getLatLong() {
+    this.position = (await this.positionService.current({ isExtra: true, isPrecise: false })) ?? this.position;
+  }
+
+  private async appVersion() {
+    const answer = await this.service.get(`${this.environment.teachattendUrl}/app_info`);
+    if (sameCode(answer?.dataStatus, 1)) this.version = answer?.records?.version;
+  }
+
+  protected isOpen = () => !!this.learners().length && !isClosed(this.counts());
+
+  protected statusChange(list: typeof this.learners, person: Present) {
+    list.update((people) =>
+      people.map((other) => (other === person ? { ...person, isPresent: !person.isPresent } : other)),
+    );
+  }
+
+  protected readonly onSave = async () => {
+    if (this.chosen.invalid) {
+      this.chosen.markAsTouched();
+      showFirstGap();
+      return this.alertService.error('Please Fill Session');
+    }
+    await this.attendance.save(async () => {
+      const stored = await this.attendance.stored();
+      if (!stored) {
+        this.alertService.refused(undefined);
+        return false;
+      }
+      // By another phone, or by this one although no answer came.
+      if (isClosed(stored.result?.Attentance_data?.[0])) {
+        this.attendance.show(stored);
+        this.alertService.warning('Already Data Saved');
+        return false;
+      }
+      return this.alertService.outcome(await this.service.saveVolunteerAttendance({ records: this.record() }));
+    });
+  };
+
+  private record() {
+    return {
+      SchoolId: this.centre()!['SchoolId'],
+      Batch: this.chosen.value,
+      AttendDate: formatDate(new Date(), 'yyyy-MM-dd h:mm:ss a', 'en-US'),
+      ...countsOf(this.learners()),
+      VolunteerAttendance: Number(this.volunteer()[0].isPresent),
+      Version: this.version,
+      Latitude: this.position?.latitude,
+      Longitude: this.position?.longitude,
+      DeviceId: serialNumber(),
+      ULORUsername: this.session.ulor_username(),
+      ULORUserType: this.session.ulor_usertype(),
+    };
+  }
+}
+
+const isClosed = (counts: Row | undefined) => sameCode(counts?.['Status'], CLOSED);

@@ -1,0 +1,38 @@
+import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { Present } from '../../common/roll.component';
+
+/** The learners of an answer. Whom its first row lists is absent, everybody else present. */
+export function rollOf(learners: readonly Row[]): Present[] {
+  const absent = String(learners[0]?.['StudentAbsentList'] ?? '').split(',');
+  return learners.map((row) => ({
+    key: row['StudId'],
+    name: row['StdName'],
+    gender: row['Gender'],
+    phone: row['Mobile'],
+    isPresent: !absent.some((id) => id && sameCode(id, row['StudId'])),
+  }));
+}
+
+/** The counts of a session, as they are saved. */
+export function countsOf(roll: readonly Present[]) {
+  const count = (gender: number, isPresent: boolean) =>
+    roll.filter((person) => sameCode(person.gender, gender) && person.isPresent === isPresent).length;
+  const [MalePresent, FemalePresent] = [count(1, true), count(2, true)];
+  const [MaleAbsent, FemaleAbsent] = [count(1, false), count(2, false)];
+  return {
+    MalePresent,
+    FemalePresent,
+    MaleAbsent,
+    FemaleAbsent,
+    AllPresent: MalePresent + FemalePresent,
+    AllAbsent: MaleAbsent + FemaleAbsent,
+    TotalStrength: roll.length,
+    StudentAbsentList: absentOf(roll),
+  };
+}
+
+/** One alone as the server names it; none without anybody. */
+function absentOf(roll: readonly Present[]): Code {
+  const ids = roll.filter(({ isPresent }) => !isPresent).map(({ key }) => key);
+  return ids.length > 1 ? ids.join(',') : ids[0];
+}

@@ -1,0 +1,118 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EnrollmentService } from '../../../core/api/enrollment.service';
+import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { SavedRecord } from '../../../core/http/saved-record';
+import { PickerOption } from '../../../core/ui/picker-dialog.component';
+import { UI } from '../../../core/ui/ui';
+import { optionsOf } from '../enrolment-form';
+import { KeptList } from '../kept-list';
+import { addressOf, tableSet } from '../table-set';
+import { TableSetComponent } from '../table-set.component';
+
+/** How many volunteer teachers and learners each literacy centre has. */
+@Component({
+  selector: 'app-enrollment-summary',
+  imports: [UI, TableSetComponent],
+  template: `
+    <app-table-set [pageActive]="pageActive()" [title]="isFirst() ? undefined : '#e6b800'">
+      <app-page heading="Summary Reports" [backTo]="back()">
+        <ion-card>
+          <ion-card-content>
+            <app-field label="Block">
+              <app-picker [ngModel]="block()" [options]="blocks()" (ngModelChange)="choose($event)" />
+            </app-field>
+            @if (blockList.hasFailed()) {
+              <app-retry text="The list could not be loaded." [run]="blockList.again" />
+            }
+          </ion-card-content>
+        </ion-card>
+        @if (counts.rows().length) {
+          <table class="app-table">
+            <thead>
+              <tr>
+                <th>School Name</th>
+                <th>No of Teachers</th>
+                <th>No of Learners</th>
+              </tr>
+            </thead>
+            <tbody>
+              @for (row of counts.rows(); track $index) {
+                <tr>
+                  <td>{{ row['SchlNam'] }}</td>
+                  <td>
+                    <button type="button" [attr.aria-label]="row['TeachCount'] + ' Teachers'" (click)="open(row, 2)">
+                      {{ row['TeachCount'] }}
+                    </button>
+                  </td>
+                  <td>
+                    <button type="button" [attr.aria-label]="row['StudCount'] + ' Learners'" (click)="open(row, 1)">
+                      {{ row['StudCount'] }}
+                    </button>
+                  </td>
+                </tr>
+              }
+            </tbody>
+          </table>
+        } @else {
+          <app-saved [of]="counts.record"><p class="app-empty">No Data Found</p></app-saved>
+        }
+      </app-page>
+    </app-table-set>
+  `,
+  styles: `
+    app-field {
+      margin: 0;
+    }
+    td button {
+      min-width: 48px;
+      min-height: 44px;
+      font-size: 1.0625rem;
+      font-weight: 700;
+      color: inherit;
+      text-decoration: underline;
+      background: none;
+    }
+  `,
+})
+export default class EnrollmentSummaryPage {
+  private readonly service = inject(EnrollmentService);
+  private readonly nav = inject(NavController);
+
+  readonly pageActive = input<string>();
+  protected readonly isFirst = computed(() => sameCode(this.pageActive(), 1));
+  protected readonly back = computed(() =>
+    addressOf('/tabs/enrollment', { summary: 1, pageActive: this.pageActive() }),
+  );
+
+  protected readonly block = signal<PickerOption | undefined>(undefined);
+  protected readonly blocks = signal<PickerOption[] | undefined>(undefined);
+  protected readonly blockList = new SavedRecord(
+    () => this.service.getBlock(),
+    (answer) => this.blocks.set(optionsOf(answer['blockList'], 'block_name', 'block_id')),
+  );
+
+  protected readonly counts = new KeptList<[pageActive: Code, block: Code]>(
+    ([pageActive]) => {
+      const { volunteer, learner } = tableSet(pageActive);
+      return this.service.getSchool(volunteer, learner);
+    },
+    ({ result }, [, block]) =>
+      (Array.isArray(result) ? result : []).filter(({ BlckID }: Row) => !block || sameCode(BlckID, block)),
+  );
+
+  ionViewWillEnter() {
+    if (!this.blocks()) void this.blockList.read();
+    return this.counts.read(this.pageActive(), this.block()?.value);
+  }
+
+  protected choose(block: PickerOption) {
+    this.block.set(block);
+    return this.counts.read(this.pageActive(), block.value);
+  }
+
+  protected open({ SchlID, SchlNam }: Row, page: number) {
+    const query = { schoolId: SchlID, page, school: SchlNam, pageActive: this.pageActive() };
+    return this.nav.navigateForward(addressOf('/tabs/teachstudent', query));
+  }
+}

@@ -1,0 +1,126 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EnrollmentService } from '../../../core/api/enrollment.service';
+import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { UI } from '../../../core/ui/ui';
+import { GENDERS } from '../../common/lists';
+import { KeptList } from '../kept-list';
+import { addressOf, tableSet } from '../table-set';
+import { TableSetComponent } from '../table-set.component';
+
+const LISTS = [
+  {
+    page: 1,
+    heading: 'Learner Name',
+    records: 'students_non_formal',
+    name: 'StudNam',
+    phone: 'Mobile',
+    form: 'student',
+  },
+  {
+    page: 2,
+    heading: 'Teacher Name',
+    records: 'teacher_volunteers',
+    name: 'TeachNam',
+    phone: 'MblNo',
+    form: 'volunteer',
+  },
+];
+
+/** The learners or the volunteer teachers of a literacy centre. */
+@Component({
+  selector: 'app-teachstudentlist',
+  imports: [UI, TableSetComponent],
+  template: `
+    <app-table-set [pageActive]="pageActive()">
+      <app-page [heading]="school() ?? ''" [backTo]="back()">
+        @if (list(); as list) {
+          @if (people.rows().length) {
+            <table class="app-table">
+              <thead>
+                <tr>
+                  <th>#</th>
+                  <th>{{ list.heading }}</th>
+                  <th>Gender</th>
+                  <th>Call</th>
+                </tr>
+              </thead>
+              <tbody>
+                @for (row of people.rows(); track $index; let n = $index) {
+                  <tr>
+                    <td class="place">{{ n + 1 }}</td>
+                    <td>
+                      <button type="button" class="name" (click)="open(row)">{{ row[list.name] }}</button>
+                    </td>
+                    <td>{{ genderOf(row) }}</td>
+                    <td>
+                      @if (row[list.phone]) {
+                        <ion-button fill="clear" aria-label="Call" [href]="'tel:' + row[list.phone]">
+                          <ion-icon slot="icon-only" name="call" />
+                        </ion-button>
+                      }
+                    </td>
+                  </tr>
+                }
+              </tbody>
+            </table>
+          } @else {
+            <app-saved [of]="people.record"><p class="app-empty">No Data Found</p></app-saved>
+          }
+        }
+      </app-page>
+    </app-table-set>
+  `,
+  styles: `
+    .app-table {
+      margin-top: 12px;
+    }
+    .name {
+      min-height: 44px;
+      padding: 0;
+      font-size: inherit;
+      font-weight: 500;
+      color: inherit;
+      text-align: start;
+      text-decoration: underline;
+      overflow-wrap: anywhere;
+      background: none;
+    }
+    ion-button {
+      color: inherit;
+      --color: currentcolor;
+    }
+  `,
+})
+export default class TeachstudentlistPage {
+  private readonly service = inject(EnrollmentService);
+  private readonly nav = inject(NavController);
+
+  readonly page = input<string>();
+  readonly schoolId = input<string>();
+  readonly school = input<string>();
+  readonly pageActive = input<string>();
+  protected readonly list = computed(() => LISTS.find(({ page }) => sameCode(page, this.page())));
+  protected readonly back = computed(() => addressOf('/tabs/summary', { pageActive: this.pageActive() }));
+
+  protected readonly people = new KeptList<[page: number, schoolId: Code, pageActive: Code]>(
+    ([page, schoolId, pageActive]) => {
+      const { learner, volunteer } = tableSet(pageActive);
+      if (page === 1) return this.service.getStudentList(schoolId, volunteer, learner);
+      return this.service.getVolunteerList(schoolId, volunteer);
+    },
+    ({ dataStatus, result }, [page]) => (dataStatus ? (result?.[LISTS[page - 1].records] ?? []) : undefined),
+  );
+
+  ionViewWillEnter() {
+    const list = this.list();
+    return list && this.people.read(list.page, this.schoolId(), this.pageActive());
+  }
+
+  protected genderOf = ({ Gendr }: Row) => GENDERS.find(({ value }) => sameCode(value, Gendr))?.label ?? '';
+
+  protected open({ SchlID, IndxID }: Row) {
+    const query = { schoolId: SchlID, page: 1, school: this.school(), index: IndxID, pageActive: this.pageActive() };
+    return this.nav.navigateForward(addressOf(`/tabs/${this.list()!.form}`, query));
+  }
+}
