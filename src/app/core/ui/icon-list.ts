@@ -1,6 +1,8 @@
 export {
   add,
   arrowBack,
+  arrowDown,
+  arrowUp,
   arrowForward,
   calendar,
   call,
