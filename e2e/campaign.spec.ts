@@ -92,10 +92,13 @@ test('what another phone saved meanwhile is shown, not overwritten', async ({ pa
 
 test('each class has its own books, and a closed term only lets reasons be saved', async ({ page, sandbox }) => {
   await openTerm(page, 'Term 1');
+  sandbox.answerNext('ClassWiseBookListShow', 'drop');
   for (const cls of ['1', '2']) {
     await classCard(page, `${cls} - A`).click();
     await page.getByRole('row').nth(1).click();
     await chooseFrom(page, LEVEL, 'ஓடு');
+    if (cls === '1') await page.getByRole('button', { name: 'Refresh' }).click();
+    await expect(count(page)).toBeVisible();
     await expect(page.getByRole('checkbox')).toHaveCount(5);
     await expect(page.getByRole('button', { name: 'Submit' })).toBeHidden();
     await chooseFrom(page, LEVEL, 'Long Absent');
@@ -105,7 +108,7 @@ test('each class has its own books, and a closed term only lets reasons be saved
     await goBack(page);
   }
   const asked = sandbox.requests.filter(({ path }) => path.endsWith('ClassWiseBookListShow'));
-  expect(asked.map(({ body }) => body.class_id)).toEqual(['1', '2']);
+  expect(asked.map(({ body }) => body.class_id)).toEqual(['1', '1', '2']);
 });
 
 test('without network the terms are asked for again, and the status shows each class', async ({ page, sandbox }) => {

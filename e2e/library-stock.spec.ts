@@ -48,6 +48,19 @@ test('the register is read page by page, and a book goes with its reason', async
   expect(register).toHaveLength(total - 1);
   const sent = sandbox.requests.findLast(({ path }) => path.endsWith('LibrDelBookFromMastr'));
   expect(sent?.body.records).toMatchObject({ Reason: '4', ReasonText: 'Wet' });
+
+  // A class takes the next one for its shelf, while the reason is asked.
+  const next = page.getByRole('listitem').filter({ has: page.getByRole('button', { name: 'Delete' }) });
+  const name = await next.first().getByRole('heading').innerText();
+  await next.first().getByRole('button', { name: 'Delete' }).click();
+  await tap(page, 'Submit');
+  await page.getByRole('radio', { name: 'Book Lost' }).click();
+  const { BookId } = register.find((book) => book.name === name)!;
+  sandbox.of(books).shelves[0].copies.push({ BookId, BookCopies: 1 });
+  await tap(page, 'Yes');
+  await expect(page.getByText(/another phone/)).toBeVisible();
+  await expect(next.filter({ hasText: name })).toHaveCount(0);
+  expect(register).toHaveLength(total - 1);
 });
 
 test('a new book is added once, though the answer was lost', async ({ page, sandbox }) => {
@@ -171,6 +184,8 @@ test('the campaign books that arrived are counted within their limits', async ({
   await openLibrary(page, 'Luumero Draskel Book List');
   await expect(field(page, 'Red Ball')).toHaveAttribute('readonly');
   await field(page, 'My Cat').fill('0');
+  await field(page, 'My Cat').fill('0');
+  await expect(field(page, 'My Cat')).toHaveValue('0');
   await tap(page, 'Submit');
   await expect(page.getByText('Field is Required')).toBeVisible();
   await field(page, 'மழை வருது').fill('8');

@@ -313,8 +313,12 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   await says(page, `Taken by another class meanwhile: ${name}`);
   await expect(page.getByRole('textbox', { name: label })).toBeHidden();
   while (!(await all.isVisible())) await fields.nth(place++).fill('1');
+  sandbox.answerNext('LibrCreateBooksShelf', 'lose');
   await tap(page, 'Create Shelf');
-  await says(page, 'Books Added to Shelf Successfully');
+  await says(page, /Unable to connect|There is some error/);
+  await tap(page, 'Create Shelf'); // it is this class that has taken the books
+  await says(page, /have changed meanwhile/);
+  await expect(button(page, 'Create Shelf')).toBeHidden();
   const [shelf] = sandbox.of(books).shelves.filter(({ ClsId }) => ClsId === 6);
   expect(shelf.copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0)).toBe(17);
 });

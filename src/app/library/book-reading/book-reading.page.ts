@@ -9,6 +9,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { CampaignListsService } from '../campaign/campaign-lists.service';
 import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../campaign/reading-levels';
+import { countOf } from '../common/books';
 import { CountComponent } from '../common/count.component';
 import { OVERTAKEN } from '../common/overtaken';
 import { SectionReadingsService } from '../campaign/section-readings.service';
@@ -60,7 +61,7 @@ export default class BookReadingPage implements OnInit {
   protected readonly levels = READING_LEVELS;
   protected readonly level = linkedSignal(() => Math.trunc(this.pupil()['level_id']) || undefined);
   protected readonly takesBooks = computed(() => isWithBooks(this.level()));
-  protected readonly count = linkedSignal(() => String(this.pupil()['book_count'] || ''));
+  protected readonly count = linkedSignal(() => String(countOf(this.pupil()['book_count']) || ''));
   protected readonly notApplicable = linkedSignal<Code>(() => {
     const { level_id, not_appli } = this.pupil();
     return isWithBooks(level_id) ? undefined : Math.trunc(not_appli) || undefined;
@@ -96,7 +97,7 @@ export default class BookReadingPage implements OnInit {
 
   protected readonly refresh = async () => {
     const answer = await this.lists.fetchBooks(this.Class());
-    if (answer?.dataStatus) this.books.set(rowsOf(answer));
+    if (answer?.dataStatus) await this.bookList.read(this.Class());
     else this.alertService.refused(answer);
   };
 

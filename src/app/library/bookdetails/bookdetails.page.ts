@@ -6,6 +6,7 @@ import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
+import { OVERTAKEN } from '../common/overtaken';
 import { ReasonService } from '../common/reason.service';
 import { bandOf, booksIn, found } from './book-rows';
 
@@ -91,9 +92,15 @@ export default class BookdetailsPage {
     if (!(await this.reasons.confirm({ header: 'Delete', subHeader, buttons: ['Cancel', 'Submit'] }))) return;
     const reason = await this.reasons.forDeleting(book_name, { others: true });
     if (!reason) return;
-    await this.list.save(async () =>
-      this.alertService.outcome(await this.ulorService.DelBookFromMastr({ records: { BookId, ...reason } })),
-    );
+    await this.list.save(async () => {
+      const now = await this.ask(this.PageCount());
+      if (now && !booksIn(now.result, this.id())?.some((row) => sameCode(row['BookId'], BookId) && this.isFree(row))) {
+        this.alertService.warning(OVERTAKEN, 4000); // it is on a shelf by now, or deleted
+        return true;
+      }
+      const records = { BookId, ...reason };
+      return this.alertService.outcome(now && (await this.ulorService.DelBookFromMastr({ records })));
+    });
   }
 
   protected edit(book: Row) {

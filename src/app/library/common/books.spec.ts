@@ -1,8 +1,17 @@
-import { boysThenGirls, gradeOf, shelfIdOf, sumOf } from './books';
+import { boysThenGirls, copiesByBook, gradeOf, shelfIdOf, sumOf } from './books';
 import { brokenRule } from './count-rules';
 
 it('Counts add up as numbers, whatever they arrive as', () => {
   expect(sumOf([{ n: '1' }, { n: 1 }, { n: '' }, { n: null }, {}, { n: '12' }], 'n')).toBe(14);
+});
+
+it('A book that a shelf names in two rows is one book with the copies of both', () => {
+  const rows = [
+    { BookId: 7, BookName: 'Crow', BookCopies: '1' },
+    { BookId: 8, BookName: 'Boats', BookCopies: '0' },
+    { BookId: '7', BookName: 'Crow', BookCopies: 2 },
+  ];
+  expect(copiesByBook(rows)).toEqual([{ BookId: 7, BookName: 'Crow', BookCopies: 3 }]);
 });
 
 it('A shelf has the first id that is one', () => {

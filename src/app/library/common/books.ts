@@ -16,6 +16,18 @@ export const isId = (id: Code): boolean => !['', '0'].includes(String(id ?? '').
 /** The id of a class shelf, of which some rows may lack it. */
 export const shelfIdOf = (shelf: readonly Row[]): Code => firstId(shelf, 'ShelfId');
 
+/** Each book that has copies, with all of them: a shelf may name it in several rows. */
+export function copiesByBook(rows: readonly Row[]): { BookId: Code; BookName: string; BookCopies: number }[] {
+  const books = Map.groupBy(rows, (row) => String(row['BookId']));
+  return [...books.values()]
+    .map((own) => ({
+      BookId: own[0]['BookId'],
+      BookName: own[0]['BookName'],
+      BookCopies: sumOf(own, 'BookCopies'),
+    }))
+    .filter(({ BookCopies }) => BookCopies > 0);
+}
+
 /** More copies are chosen than the library has by now: another class was quicker. */
 export const isGone = (book: Row): boolean =>
   countOf(book['SelectedBook']) > Math.max(0, countOf(book['AvailBookCopies'])); // a server may count below 0

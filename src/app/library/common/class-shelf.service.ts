@@ -4,7 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { countOf, isGone, isId } from './books';
+import { isGone, isId, copiesByBook } from './books';
 
 /** A class section, as the pages hand it to each other in their address. */
 export interface ClassSection {
@@ -52,7 +52,7 @@ export class ClassShelfService {
   }
 
   /** Names the chosen books whose copies another class has taken meanwhile; false when there are none. */
-  tellGone(books: readonly Row[]): boolean {
+  private tellGone(books: readonly Row[]): boolean {
     const titles = books.filter(isGone).map((book) => book['BookName']);
     if (titles.length) this.alertService.warning(`Taken by another class meanwhile: ${titles.join(', ')}`, 5000);
     return !!titles.length;
@@ -68,22 +68,28 @@ export class ClassShelfService {
   }
 
   /**
-   * Sends what the user saves, unless something has changed: then the page has to show what is there now. With `isLeft`
-   * nothing is sent or said for a page that was left meanwhile; `quiet` says nothing of a success.
+   * Sends what the user saves, unless something has changed: then the page has to show what is there now. `chosen` reads
+   * the books that go on the shelf with their free copies: what other classes have taken must be chosen anew. With
+   * `isLeft` nothing is sent or said for a page that was left meanwhile; `quiet` says nothing of a success.
    */
   async save(
     section: ClassSection,
     known: ShelfReading,
     send: () => Promise<ResponseEnvelope | undefined>,
-    { isLeft = () => false, quiet = false }: { isLeft?: () => boolean; quiet?: boolean } = {},
-  ): Promise<'saved' | 'changed' | 'failed'> {
-    const isStill = await this.isStill(section, known);
+    {
+      chosen = async () => [],
+      isLeft = () => false,
+      quiet = false,
+    }: { chosen?: () => Promise<Row[] | undefined>; isLeft?: () => boolean; quiet?: boolean } = {},
+  ): Promise<'saved' | 'changed' | 'taken' | 'failed'> {
+    const [isStill, books] = await Promise.all([this.isStill(section, known), chosen()]);
     if (isLeft()) return 'failed';
     if (isStill === false) {
       this.alertService.warning('The books of this class have changed meanwhile. This is how they stand now', 4000);
       return 'changed';
     }
-    const answer = isStill ? await send() : undefined;
+    if (isStill && books && this.tellGone(books)) return 'taken';
+    const answer = isStill && books ? await send() : undefined;
     if (quiet && answer?.dataStatus) return 'saved';
     return this.alertService.outcome(answer) ? 'saved' : 'failed';
   }
@@ -97,10 +103,10 @@ export const isSame = (some: ShelfReading, others: ShelfReading) => printOf(some
 /** The copies on the shelf and in the pupils' hands, in whatever order and form they arrive. */
 const printOf = ({ shelf, issue }: ShelfReading) =>
   JSON.stringify([
-    shelf
-      ?.filter((row) => countOf(row['BookCopies']))
-      .map((row) => `${row['BookId']}:${countOf(row['BookCopies'])}`)
-      .sort(),
+    shelf &&
+      copiesByBook(shelf)
+        .map(({ BookId, BookCopies }) => `${BookId}:${BookCopies}`)
+        .sort(),
     issue
       ?.filter((row) => isId(row['BookId']))
       .map((row) => `${row['StudentId']}:${row['BookId']}:${row['ShuffleId']}`)

@@ -83,15 +83,10 @@ export default class LibraryDashboardPage extends ClassPage {
     const chosen = await this.choose(books, pupils.length);
     if (!chosen) return void (await this.open('new-shelf-creation'));
 
-    // Other classes choose from the same library, and are offered the same books.
-    const current = await this.loader.during(() => this.readBooks(section));
-    if (!current) return;
-    const copies = new Map(current.map((row) => [row.BookId, row.AvailBookCopies]));
-    const isShort = this.classShelf.tellGone(
-      chosen.map((row) => ({ ...row, AvailBookCopies: copies.get(row.BookId) })),
-    );
-    if (isShort) return this.createAll();
-    if (await this.createShelf(section, known, chosen)) await this.issue(section, pupils);
+    const outcome = await this.createShelf(section, known, chosen);
+    if (outcome === 'taken') return this.createAll();
+    if (outcome === 'changed') await this.toDashboard(section);
+    if (outcome === 'saved') await this.issue(section, pupils);
   }
 
   /** Undefined once the user knows why it can't begin. */
@@ -108,8 +103,19 @@ export default class LibraryDashboardPage extends ClassPage {
   }
 
   private async readBooks(section: ClassSection): Promise<BookChoice[] | undefined> {
-    const answer = await this.ulorService.BooksForShelfCrtn(...this.classShelf.of(section), 1);
+    const answer = await this.askForBooks(section);
     return answer?.dataStatus ? rowsOf(answer).map(candidate) : this.refused(answer);
+  }
+
+  private askForBooks(section: ClassSection) {
+    return this.ulorService.BooksForShelfCrtn(...this.classShelf.of(section), 1);
+  }
+
+  /** Other classes choose from the same library, and are offered the same books. */
+  private async withFreeCopies(section: ClassSection, chosen: BookChoice[]): Promise<BookChoice[] | undefined> {
+    const answer = await this.askForBooks(section);
+    const copies = new Map(rowsOf(answer).map((row) => [row['BookId'], row['AvailBookCopies']]));
+    return answer?.dataStatus ? chosen.map((row) => ({ ...row, AvailBookCopies: copies.get(row.BookId) })) : undefined;
   }
 
   private refused(answer: ResponseEnvelope | undefined): undefined {
@@ -135,17 +141,16 @@ export default class LibraryDashboardPage extends ClassPage {
     return (await modal.onDidDismiss()).data;
   }
 
-  private async createShelf(section: ClassSection, known: ShelfReading, chosen: BookChoice[]): Promise<boolean> {
+  private createShelf(section: ClassSection, known: ShelfReading, books: BookChoice[]) {
     const { TchrId, ClsId, ClsSec } = this.classShelf.owner(section);
-    const records = chosen
+    const records = books
       .filter(({ SelectedBook }) => countOf(SelectedBook))
       .map(({ SchlId, BookId, SelectedBook }) => {
         return { IndxId: '', SchlId, TchrId, ClsId, ClsSec, BookId, BookCopies: SelectedBook };
       });
     const send = () => this.ulorService.CreateBooksShelf({ records });
-    const outcome = await this.loader.during(() => this.classShelf.save(section, known, send, { quiet: true }));
-    if (outcome === 'changed') await this.toDashboard(section);
-    return outcome === 'saved';
+    const chosen = () => this.withFreeCopies(section, books);
+    return this.loader.during(() => this.classShelf.save(section, known, send, { chosen, quiet: true }));
   }
 
   private async issue(section: ClassSection, pupils: Row[]) {

@@ -58,9 +58,10 @@ export default class LumaroDraskolBookPage {
     return this.list.read();
   }
 
-  private enter({ book }: StockLine, typed: string) {
+  /** Gives what the field shows then. */
+  private enter({ book }: StockLine, typed: string): string {
     this.lines.update((lines) => lines.map((line) => (line.book === book ? { ...line, typed } : line)));
-    return undefined;
+    return typed;
   }
 
   protected readonly submit = async () => {

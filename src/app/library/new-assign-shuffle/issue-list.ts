@@ -58,11 +58,6 @@ export const pupilRows = (pupils: readonly Row[]): IssueRow[] =>
     isSaved: false,
   }));
 
-export const freeBooks = (rows: readonly Row[]): FreeBook[] =>
-  rows
-    .map(({ BookId, BookName, BookCopies }) => ({ BookId, BookName, BookCopies: countOf(BookCopies) }))
-    .filter(({ BookCopies }) => BookCopies > 0);
-
 /** Until every pupil has had every book. */
 export const shufflesLeft = (rows: readonly IssueRow[]) => rows.length - countOf(rows[0]?.ShuffleId);
 

@@ -6,14 +6,13 @@ import { DialogController } from '../../core/ui/dialog-controller';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
-import { boysThenGirls, countOf, firstId, isId, shelfIdOf } from '../common/books';
+import { boysThenGirls, copiesByBook, countOf, firstId, isId, shelfIdOf } from '../common/books';
 import { ChoosingPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
 import {
   FreeBook,
-  freeBooks,
   issuedRows,
   IssueRow,
   passedOn,
@@ -97,7 +96,7 @@ export default class NewAssignShufflePage extends ChoosingPage {
       if (!isOpen) return { known, rows };
       const shuffle = firstId(issue, 'ShuffleId') || shelfIdOf(shelf ?? []);
       const free = await this.ulorService.GetBooksFromShelfDel(...this.classShelf.of(section), shuffle);
-      return free && { known, rows, free: free.dataStatus ? freeBooks(rowsOf(free)) : undefined };
+      return free && { known, rows, free: free.dataStatus ? copiesByBook(rowsOf(free)) : undefined };
     }
 
     if (!shelf) {
@@ -105,7 +104,7 @@ export default class NewAssignShufflePage extends ChoosingPage {
       return { known, rows: [] };
     }
     const pupils = await this.ulorService.StudentsListFrmMstr(section.SchlD, section.ClsID, section.Sectn);
-    const free = isOpen ? freeBooks(shelf) : undefined;
+    const free = isOpen ? copiesByBook(shelf) : undefined;
     return pupils && { known, rows: pupilRows(boysThenGirls(rowsOf(pupils))), free };
   }
 

@@ -169,9 +169,10 @@ export default class NewDashboardPage extends ClassPage {
   }
 
   private async loadShelf(section: ClassSection, visit: object) {
-    const answer = await this.ulorService.GetBooksFromShelf(...this.classShelf.of(section));
-    if (!answer || visit !== this.visit) return;
-    this.shelf.set(listOf(answer));
+    const now = await this.classShelf.read(section);
+    if (!now || visit !== this.visit) return;
+    this.shelf.set(now.shelf);
+    this.issue = now.issue;
     this.mayClose.set(false);
   }
 }

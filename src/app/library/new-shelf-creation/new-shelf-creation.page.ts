@@ -153,24 +153,22 @@ export default class NewShelfCreationPage extends ChoosingPage {
       });
   }
 
-  /** Other classes choose from the same library: what they took meanwhile has to be chosen anew. */
-  private async areFree(section: ClassSection): Promise<boolean> {
-    const { rows, time } = this.opened();
-    const current = await this.withFreeCopies(section, rows, time);
-    if (!current) this.alertService.refused(undefined);
-    if (!current || !this.classShelf.tellGone(current)) return !!current;
-    const left = current.map((row): EntryRow => (isGone(row) ? { ...row, SelectedBook: '' } : row));
-    this.opened.update((opened) => ({ ...opened, rows: left }));
-    this.store.begin(section, left);
-    return false;
-  }
-
   private async send(records: Row[], post: UlorService['CreateBooksShelf']) {
     const section = this.section();
-    if (!(await this.areFree(section))) return;
-    const outcome = await this.classShelf.save(section, this.opened().known, () => post({ records }));
+    const { known, rows, time } = this.opened();
+    let current: EntryRow[] | undefined;
+    const chosen = async () => (current = await this.withFreeCopies(section, rows, time));
+    const outcome = await this.classShelf.save(section, known, () => post({ records }), { chosen });
+    if (outcome === 'taken') this.clearGone(section, current!);
     if (outcome === 'changed') await this.saved.again();
     if (outcome === 'saved' && this.isInView()) await this.nav.navigateBack(dashboardOf(section));
+  }
+
+  /** Other classes choose from the same library: what they took meanwhile has to be chosen anew. */
+  private clearGone(section: ClassSection, current: EntryRow[]) {
+    const rows = current.map((row): EntryRow => (isGone(row) ? { ...row, SelectedBook: '' } : row));
+    this.opened.update((opened) => ({ ...opened, rows }));
+    this.store.begin(section, rows);
   }
 }
 

@@ -51,11 +51,13 @@ export default class SectionStudentListPage {
   protected readonly pupils = signal<Row[]>([]);
   protected readonly isUpdated = ({ Status }: Row) => sameCode(Status, 1);
 
-  protected readonly list = new SavedRecord<TermSection>(this.readings.read, (answer) =>
-    this.pupils.set(rowsOf(answer)),
+  protected readonly list = new SavedRecord<TermSection>(
+    this.readings.read,
+    (answer) => answer.dataStatus && this.pupils.set(rowsOf(answer)),
   );
 
   ionViewWillEnter() {
+    this.pupils.set([]);
     return this.list.read(this.query());
   }
 
