@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { literacyCentres } from '../sandbox/literacy/centres.ts';
 import { literacyScheme } from '../sandbox/literacy/scheme.ts';
 import { expect, goBack, logIn, open, pickDay, test } from './app.ts';
 
@@ -178,4 +179,87 @@ test('the older learner form saves once and stays filled', async ({ page, sandbo
   expect(learners[8]).toMatchObject({ Udise: SCHOOL, CurrentDistrict: '1', Age: '45' });
   await goBack(page);
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+});
+
+test('the older enrolment adds a learner once and keeps to its tables', async ({ page, sandbox }) => {
+  const { learners } = sandbox.of(literacyCentres);
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/enrollment?pageActive=2');
+  await page.getByRole('button', { name: 'Add Learners' }).click();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('School is required')).toBeVisible();
+  await fill(page, {
+    'Learner Name': 'Kannan',
+    'Age is required': '14',
+    'Guardian name': 'Selvam',
+    'Current Address': '3, North Street',
+    'Current District': 'Mullai',
+    Pincode: '600301',
+    'Mobile No': '6000000901',
+    'Date Of Enrollment': '',
+    'Block is required': 'Thenmalai',
+    'School (Learner': 'Government Higher Secondary School, Perunagar',
+    'Social Category': 'BC',
+    'Mother Tongue': 'Tamil',
+    'Studied Up To': 'No Schooling',
+  });
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Please enter a age between 15 - 99');
+  await page.getByRole('textbox', { name: 'Age', exact: true }).fill('41');
+  sandbox.answerNext('/studentVolunteer', 'lose');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, LATER);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Learner Saved Successfully');
+  expect(learners('students_non_formal')).toHaveLength(3);
+  expect(learners('students_non_formal_slp')).toHaveLength(4);
+  expect(learners('students_non_formal_slp')[3]).toMatchObject({
+    SchlID: 4102,
+    Gendr: '1',
+    Aadhar: '',
+    Disability: '0',
+  });
+
+  await goBack(page);
+  await page.getByRole('button', { name: 'Summary Reports' }).click();
+  await page
+    .getByRole('row', { name: /Perunagar/ })
+    .getByRole('button', { name: '1 Learners' })
+    .click();
+  await page.getByRole('button', { name: 'Kannan' }).click();
+  await page.getByRole('textbox', { name: 'Pincode' }).fill('600302');
+  await page.getByRole('button', { name: 'Update' }).click();
+  await message(page, 'Learner Saved Successfully');
+  expect(learners('students_non_formal_slp')[3]).toMatchObject({ SchlID: '4102', Pincode: '600302', AGE: '41' });
+  await goBack(page);
+  await goBack(page);
+  await expect(page.getByRole('heading', { name: 'Summary Reports' })).toBeVisible();
+});
+
+test('a session is marked once', async ({ page, sandbox }) => {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/leranerattendance');
+  const submit = page.getByRole('button', { name: 'Submit' });
+  await submit.click();
+  await message(page, 'Please Fill Session');
+  await fill(page, { Session: 'Evening' });
+  await page.getByRole('button', { name: 'Anitha K: A' }).click();
+  await page.getByRole('button', { name: 'Murugan: P' }).click();
+  sandbox.answerNext('/SavevolunteerAttentnance', 'lose');
+  await submit.click();
+  await message(page, LATER);
+  await submit.click();
+  await message(page, 'Already Data Saved');
+  await expect(submit).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Murugan: A' })).toBeVisible();
+  expect(sandbox.of(literacyCentres).session).toMatchObject({
+    Batch: '3',
+    MaleAbsent: 1,
+    StudentAbsentList: 11,
+    VolunteerAttendance: 1,
+    DeviceId: 'unknown',
+    ULORUsername: '1002',
+  });
 });

@@ -6,8 +6,9 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 export interface People {
   /** What `UnansweredService` remembers. */
   key: string;
-  /** The fields that hold the server's id, the name, the phone number, and the birthday or age. */
+  /** The fields that hold the server's id, the school, the name, the phone number, and the birthday or age. */
   id: string;
+  school: string;
   name: string;
   phone: string;
   age: string;
@@ -26,7 +27,10 @@ export class PeopleService {
     const arrived = await this.arrived(people, record);
     if (arrived === undefined) return undefined;
     const records = arrived ? { ...record, [people.id]: arrived[people.id] } : record;
-    return this.unanswered.send(people.key, records, () => people.post(records));
+    // No more of a person stays on the device than it takes to find them.
+    const { school, name, phone, age } = people;
+    const sent = Object.fromEntries([school, name, phone, age].map((field) => [field, record[field]]));
+    return this.unanswered.send(people.key, sent, () => people.post(records));
   }
 
   /** The server's row of this new person, null when there is none, undefined when that can't be known. */

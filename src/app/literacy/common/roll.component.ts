@@ -49,6 +49,7 @@ export interface Present {
     span {
       flex: 1;
       min-width: 0;
+      font-size: min(1rem, 4.4vw);
       font-weight: 500;
       color: var(--ion-color-primary);
       overflow-wrap: anywhere;

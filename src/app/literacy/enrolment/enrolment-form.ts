@@ -175,6 +175,7 @@ export abstract class EnrolmentForm {
     return {
       key: `literacy/${tables(set).tbl_nam}`,
       id: 'IndxID',
+      school: 'SchlID',
       name,
       phone,
       age: 'AGE',

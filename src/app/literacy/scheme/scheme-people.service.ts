@@ -34,6 +34,7 @@ export class SchemePeopleService {
     return {
       key: `literacy/${kind}`,
       id: 'IndexId',
+      school: 'SchoolId',
       age: 'Dob',
       listed: async ({ SchoolId }: Row) => {
         const answer = await this.list[kind](SchoolId);

@@ -36,7 +36,7 @@ import { UI } from '../../../core/ui/ui';
     }
     ion-checkbox {
       width: 100%;
-      min-height: 48px;
+      padding-block: 14px;
     }
   `,
 })

@@ -33,7 +33,7 @@ const LISTS = [
   imports: [UI, TableSetComponent],
   template: `
     <app-table-set [pageActive]="pageActive()">
-      <app-page [heading]="school() ?? ''" [backTo]="back()">
+      <app-page [heading]="school() || 'School'" [backTo]="back()">
         @if (list(); as list) {
           @if (people.rows().length) {
             <table class="app-table">
