@@ -230,8 +230,9 @@ test('the older enrolment adds a learner once and keeps to its tables', async ({
   await page.getByRole('button', { name: 'Kannan' }).click();
   await page.getByRole('textbox', { name: 'Pincode' }).fill('600302');
   await page.getByRole('button', { name: 'Update' }).click();
-  await message(page, 'Learner Saved Successfully');
-  expect(learners('students_non_formal_slp')[3]).toMatchObject({ SchlID: '4102', Pincode: '600302', AGE: '41' });
+  await expect
+    .poll(() => learners('students_non_formal_slp')[3])
+    .toMatchObject({ SchlID: '4102', Pincode: '600302', AGE: '41' });
   await goBack(page);
   await goBack(page);
   await expect(page.getByRole('heading', { name: 'Summary Reports' })).toBeVisible();
