@@ -1,6 +1,10 @@
 import type { Page } from '@playwright/test';
+import { trainingAttendance } from '../sandbox/training/attendance.ts';
+import { clusterMeetings } from '../sandbox/training/crc.ts';
+import { trainingFeedback } from '../sandbox/training/feedback.ts';
+import { nominations } from '../sandbox/training/nominations.ts';
 import { trainingSessions } from '../sandbox/training/sessions.ts';
-import { expect, logIn, pickDay, test } from './app.ts';
+import { expect, goBack, logIn, open, pickDay, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 });
 
@@ -102,4 +106,198 @@ test('an open session of another place comes back whole and is corrected; the hi
   await expect(page.getByText('Town Hall', { exact: true })).toBeVisible();
   await pick(page, 'Coordinator / Facilitator / Trainer', 'Connect OTP');
   await expect(page.getByText('No data Found', { exact: true })).toBeVisible();
+});
+
+test('training attendance is recorded once from both sides, and the trainer finds the code to share', async ({
+  page,
+  sandbox,
+}) => {
+  const { sessions, attended } = sandbox.of(trainingAttendance);
+  await enter(page, '9001');
+  await open(page, '/tabs/training-attendance');
+  await page.getByRole('radio', { name: 'I am a Trainer / Facilitator' }).click();
+  await pick(page, 'Training Type', 'BRC Level Training');
+  await page.getByRole('textbox', { name: 'UDISE code of training location' }).fill(SCHOOL);
+  await pickTimes(page, 'Training Start Time', 'Training End Time');
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await save.click();
+  await expect(page.getByText('Training start time should be smaller than training end time!')).toBeVisible();
+  await page.getByRole('radio', { name: 'I am attending a Training' }).click();
+  const code = page.getByRole('textbox', { name: 'Enter unique code for Training Session' });
+  await code.fill('111111');
+  await save.click();
+  await expect(page.getByText('Invalid Training Code')).toBeVisible();
+  await code.fill('482915');
+  sandbox.answerNext('/TrainingModCUD', 'lose');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Saved successfully')).toBeVisible();
+  expect(attended.filter(({ TchId }) => TchId === '9001')).toHaveLength(1);
+  expect(sessions).toHaveLength(1);
+
+  await open(page, '/tabs/saveddata?page=1');
+  await expect(page.getByText('482915')).toBeVisible();
+  await expect(page.getByText('CRC Level Training')).toBeVisible();
+});
+
+test('a training is rated once a day, also when the answer got lost', async ({ page, sandbox }) => {
+  const given = sandbox.of(trainingFeedback);
+  await enter(page, '1003', 'Training Feedback');
+  await pick(page, 'ஆசிரியர் பணித்திறன் மேம்பாட்டு பயிற்சி வகை', 'Spoken English');
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await save.click();
+  await expect(page.getByText('Field is required')).toHaveCount(4);
+  for (const n of [1, 2, 4]) {
+    await page.getByRole('button', { name: `${n}. ` }).click();
+    await page.getByRole('option').first().click();
+  }
+  await page.getByRole('button', { name: '3. ' }).click();
+  for (const name of ['Model lesson', 'TLM']) await page.getByRole('option', { name }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  sandbox.answerNext('/TchrTrngCrcFeedBack', 'lose');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Saved successfully')).toBeVisible();
+  expect(given).toHaveLength(1);
+  expect(given[0].rows[2]).toEqual({
+    TchrId: '1003',
+    TrainType: '31',
+    QuestId: 4,
+    QuestTyp: 5,
+    QuestResp: 'TLM,Model lesson',
+  });
+  await page.getByRole('button', { name: 'Training Feedback' }).click();
+  await expect(page.getByText('Already Feedback Taken')).toBeVisible();
+});
+
+test('nominations made without network wait over a restart, and arrive once beside those of another phone', async ({
+  page,
+  sandbox,
+  context,
+}) => {
+  const { list } = sandbox.of(nominations);
+  const active = (programme: string) =>
+    list
+      .filter(({ NomProgram, isactive }) => NomProgram === programme && Number(isactive) === 1)
+      .map(({ teacher_id }) => teacher_id)
+      .sort();
+  const choose = async (programme: string) => {
+    await page.getByRole('button', { name: 'Nominating Teacher' }).click();
+    await pick(page, 'Select Programs', programme);
+  };
+  const teacher = (name: string) => page.getByRole('checkbox', { name });
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+
+  await enter(page, SCHOOL);
+  await choose('Science Exhibition');
+  await expect(teacher('Kavitha R')).toBeEnabled();
+  await save.click();
+  await expect(page.getByText('No teachers assigned for the selected program')).toBeVisible();
+  await goBack(page);
+
+  await choose('School Health Programme');
+  await expect(teacher('Valli S')).toBeChecked();
+  await context.setOffline(true);
+  await teacher('Valli S').click();
+  await teacher('Anbu K').click();
+  await save.click();
+  await expect(page.getByText('Internet not available')).toBeVisible();
+  expect(active('2')).toEqual(['1004']);
+
+  // Meanwhile another phone nominates the same teacher and one more.
+  const row = (IndxID: number, teacher_id: string) => ({ ...list[2], IndxID, teacher_id });
+  list.push(row(901, '1003'), row(902, '1010'));
+  await context.setOffline(false);
+  await page.goto(sandbox.url);
+  await choose('School Health Programme');
+  const sync = page.getByRole('button', { name: 'Saved Locally Click to Sync Server' });
+  await expect(teacher('Anbu K')).toBeChecked();
+  sandbox.answerNext('/TeacNominProSave', { body: { dataStatus: 0 } });
+  await sync.click();
+  await expect(page.getByText('No Data Saved')).toBeVisible();
+  await choose('School Health Programme');
+  sandbox.answerNext('/TeacNominProSave', 'lose');
+  await sync.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await choose('School Health Programme');
+  await sync.click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  expect(active('2')).toEqual(['1003', '1010']);
+
+  await choose('School Health Programme');
+  await expect(teacher('Hema D')).toBeChecked();
+  await expect(teacher('Valli S')).not.toBeChecked();
+  await expect(save).toBeVisible();
+});
+
+test('a course leads to the document of a period and to its films', async ({ page, sandbox }) => {
+  await enter(page, '1003', 'My Courses', 'Spoken English', 'Activity', 'Grade 6', 'Term - 2', 'Unit - 1');
+  sandbox.answerNext('resource-listurl', { body: {} });
+  await page.getByRole('button', { name: 'Period 2' }).click();
+  await expect(page.getByText('Error in getting file')).toBeVisible();
+  await page.getByRole('button', { name: 'Period 2' }).click();
+  await expect(page.getByRole('heading', { name: 'View Pdf' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/video1');
+  await page.getByRole('button', { name: 'Transaction Activity - Robo Activity' }).click();
+  await expect(page.frameLocator('iframe').getByText('Course video 5')).toBeVisible();
+});
+
+test('a cluster meeting is recorded in the morning, then in the afternoon', async ({ page, sandbox }) => {
+  const { records } = sandbox.of(clusterMeetings);
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  const fill = async (label: string) => {
+    for (const n of [1, 2, 3]) await page.getByRole('textbox', { name: `${label} ${n}` }).fill(`${label} ${n}`);
+  };
+  await enter(page, '1003');
+  await open(page, '/tabs/crc-dashboard');
+  await pick(page, 'ஆசிரியர் பணித்திறன் மேம்பாட்டு பயிற்சி வகை', 'CRC Meeting - Science');
+  await page.getByRole('button', { name: 'மதிய பாட தலைப்பு' }).click();
+  await expect(page.getByText('Only If You Complete The Morning Session')).toBeVisible();
+  await page.getByRole('button', { name: 'காலை பாட தலைப்பு' }).click();
+  await pick(page, 'Select', 'Mathematics');
+  await fill('மாணவ / மாணவியரின் சிறந்த கேள்வி');
+  sandbox.answerNext('/TchrTrainingCrc', 'lose');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Saved successfully')).toBeVisible();
+  expect(records).toHaveLength(1);
+
+  await page.getByRole('button', { name: 'மதிய பாட தலைப்பு' }).click();
+  await expect(page.getByText('Ratio and Proportion')).toBeVisible();
+  await fill('ஆசிரியர்களின் சிறந்த கேள்வி');
+  await fill('சவால்');
+  const ids = page.getByRole('textbox', { name: 'Staff ID' });
+  const look = page.getByRole('button', { name: 'Click to View Staff Name' });
+  for (const [n, id] of ['1002', '9999'].entries()) {
+    await ids.nth(n).fill(id);
+    await look.nth(n).click();
+  }
+  await expect(page.getByText('Plaese Give Valid Teacher ID')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Please Upload Image or Video')).toBeVisible();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Click to Upload Image' }).click();
+  await (await choosing).setFiles({ name: 'tlm.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(100) });
+  await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Invalid Facilitator ID')).toBeVisible();
+  await ids.nth(1).fill('1004');
+  await look.nth(1).click();
+  await expect(page.getByText('Valli S')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  expect(records[1]).toMatchObject({
+    TrainId: '28',
+    Subj: '2',
+    Topic1: '',
+    Topic2: 'Ratio and Proportion',
+    Session: '2',
+    Nominee2: '1004',
+    Image: expect.stringMatching(/^tlm_.*jpg$/),
+    Video: '',
+  });
 });

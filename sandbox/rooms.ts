@@ -43,6 +43,7 @@ import { profile } from './staff/profile.ts';
 import { transfers } from './staff/transfers.ts';
 import { deliveries } from './schemes/deliveries.ts';
 import { trainingAttendance } from './training/attendance.ts';
+import { clusterMeetings } from './training/crc.ts';
 import { trainingFeedback } from './training/feedback.ts';
 import { nominations } from './training/nominations.ts';
 import { trainingSessions } from './training/sessions.ts';
@@ -110,5 +111,6 @@ export const rooms = [
   trainingAttendance,
   trainingFeedback,
   nominations,
+  clusterMeetings,
   literacyCentres,
 ];

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { comingSoon } from '../core/placeholder/coming-soon';
 
 export const trainingRoutes: Routes = [
   { path: 'training-dashboard', loadComponent: () => import('./courses/training-dashboard.page') },
@@ -21,7 +20,7 @@ export const trainingRoutes: Routes = [
   { path: 'otp-history', loadComponent: () => import('./otp/otp-history.page') },
   { path: 'training-attendance', loadComponent: () => import('./attendance/training-attendance.page') },
   { path: 'saveddata', loadComponent: () => import('./attendance/saveddata.page') },
-  comingSoon('teacher-training'),
+  { path: 'teacher-training', loadComponent: () => import('./crc/teacher-training.page') },
   { path: 'training-feedback', loadComponent: () => import('./feedback/training-feedback.page') },
-  comingSoon('crc-dashboard'),
+  { path: 'crc-dashboard', loadComponent: () => import('./crc/crc-dashboard.page') },
 ];

@@ -1,0 +1,85 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Row, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { MenuTile } from '../../core/ui/tiles.component';
+import { UI } from '../../core/ui/ui';
+import { ProgrammeList } from '../programme-list';
+import { CrcCardComponent } from './crc-card.component';
+import { CrcFileComponent } from './crc-file.component';
+import { CrcService } from './crc.service';
+import { FacilitatorsComponent } from './facilitators.component';
+import { CrcTrainingContent, hasSessions, NOMINATION_DAY } from './meeting';
+import { ATTENDANCE_BY_OTP } from './texts';
+
+/** The cluster meetings: a programme's sessions or, on its nomination day, who leads the next meeting. */
+@Component({
+  selector: 'app-crc-dashboard',
+  imports: [UI, CrcCardComponent, CrcFileComponent, FacilitatorsComponent],
+  templateUrl: './crc-dashboard.page.html',
+  styleUrl: './crc.css',
+})
+export default class CrcDashboardPage {
+  private readonly crc = inject(CrcService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+
+  protected readonly programmes = new ProgrammeList();
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    training: new FormControl<PickerOption | null>(null, Validators.required),
+    Nominee1: ['', Validators.required],
+    Nominee2: ['', Validators.required],
+  });
+  private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  private readonly facilitators = viewChild(FacilitatorsComponent);
+
+  protected readonly attendance = ATTENDANCE_BY_OTP;
+  private readonly file = signal<Row>({});
+  protected readonly content = computed<CrcTrainingContent | undefined>(() => this.file()['training1']);
+  protected readonly read = new SavedRecord<void, Row>(
+    async () => {
+      const [isThere, file] = await Promise.all([this.programmes.checkLocalProgramList(), this.crc.getJson()]);
+      return isThere ? file : undefined;
+    },
+    (file) => this.file.set(file),
+  );
+
+  protected readonly isNominationDay = computed(() => sameCode(this.entered().training?.value, NOMINATION_DAY));
+  protected readonly tiles = computed((): MenuTile[] => {
+    const { value, label } = this.entered().training ?? {};
+    if (!hasSessions(value)) return [];
+    const about = { url: '/tabs/teacher-training' };
+    const query = { training: label, trainingid: value };
+    return [
+      { menu: 'காலை பாட தலைப்பு', image: 'dashboard/school-confirmation.svg', ...about, query: { id: 1, ...query } },
+      { menu: 'மதிய பாட தலைப்பு', image: 'dashboard/teacher-attendance.svg', ...about, query: { id: 2, ...query } },
+    ];
+  });
+
+  ionViewWillEnter() {
+    this.facilitators()?.forget();
+    return this.read.read();
+  }
+
+  protected readonly onSave = async () => {
+    if (this.form.invalid) {
+      this.form.markAllAsTouched();
+      this.alertService.error('Please Fill all the Required Fields');
+      showFirstGap();
+      return;
+    }
+    if (!this.facilitators()!.isPair()) return this.alertService.error('Invalid Facilitator ID');
+    const { training, Nominee1, Nominee2 } = this.form.getRawValue();
+    const answer = await this.crc.saveCrc({ TrainId: training!.value, Nominee1, Nominee2, Session: '1' });
+    if (!this.alertService.outcome(answer)) return;
+    this.form.reset();
+    if (this.isInView()) await this.nav.navigateBack('/tabs/dashboard');
+  };
+}

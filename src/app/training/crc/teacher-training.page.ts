@@ -1,0 +1,143 @@
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { FormGroup, NonNullableFormBuilder, Validators } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
+import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { UI } from '../../core/ui/ui';
+import { CrcCardComponent } from './crc-card.component';
+import { CrcFileComponent } from './crc-file.component';
+import { CrcMediaComponent } from './crc-media.component';
+import { CrcService } from './crc.service';
+import { FacilitatorsComponent } from './facilitators.component';
+import { contentOf, CrcMeetingRecord, CrcTrainingContent, hasModelLesson } from './meeting';
+import { ModelLessonComponent } from './model-lesson.component';
+import { ATTENDANCE_BY_CODE, CHALLENGES, DISCUSSION, lessonPlan } from './texts';
+import { ThreeTextsComponent } from './three-texts.component';
+
+const DASHBOARD = '/tabs/crc-dashboard';
+
+interface Read {
+  content?: CrcTrainingContent;
+  /** Of the afternoon: what was recorded in the morning. */
+  morning?: ResponseEnvelope;
+}
+
+/** The day of a cluster meeting, card by card: the morning's record or, once that is there, the afternoon's. */
+@Component({
+  selector: 'app-teacher-training',
+  imports: [
+    UI,
+    CrcCardComponent,
+    CrcFileComponent,
+    CrcMediaComponent,
+    FacilitatorsComponent,
+    ModelLessonComponent,
+    ThreeTextsComponent,
+  ],
+  templateUrl: './teacher-training.page.html',
+  styleUrl: './crc.css',
+})
+export default class TeacherTrainingPage {
+  private readonly crc = inject(CrcService);
+  private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
+  private readonly isInView = inView();
+  private readonly builder = inject(NonNullableFormBuilder);
+
+  /** 1 for the morning, 2 for the afternoon. */
+  readonly id = input<string>();
+  /** The programme's name. */
+  readonly training = input('');
+  readonly trainingid = input<string>();
+
+  protected readonly isMorning = computed(() => sameCode(this.id(), 1));
+  protected readonly hasModelLesson = computed(() => hasModelLesson(this.trainingid()));
+  protected readonly attendance = ATTENDANCE_BY_CODE;
+  protected readonly discussion = DISCUSSION;
+  protected readonly challenges = CHALLENGES;
+  protected readonly lessonPlan = computed(() => lessonPlan(this.hasModelLesson()));
+
+  protected readonly form = this.texts('StudQues');
+  protected readonly afternoonForm = this.builder.group({
+    ...this.texts('TchQues').controls,
+    ...this.texts('Kc').controls,
+    Nominee1: ['', Validators.required],
+    Nominee2: ['', Validators.required],
+    Image: '',
+    Video: '',
+  });
+  private readonly facilitators = viewChild(FacilitatorsComponent);
+
+  protected readonly content = signal<CrcTrainingContent | undefined>(undefined);
+  /** Chosen in the morning; the afternoon goes on with it. */
+  protected readonly subjectId = signal<Code>('');
+  protected readonly subject = computed(() =>
+    this.content()?.subjects?.find(({ subject_id }) => sameCode(subject_id, this.subjectId())),
+  );
+  protected readonly subjects = computed(() =>
+    (this.content()?.subjects ?? []).map(({ subject_id, subject_name }) => ({
+      value: subject_id,
+      label: subject_name,
+    })),
+  );
+
+  protected readonly read = new SavedRecord<void, Read>(
+    async () => {
+      const file = await this.crc.getJson();
+      const content = file && contentOf(file, this.trainingid(), this.id());
+      if (!content || this.isMorning()) return file && { content };
+      const morning = await this.crc.getCrc(this.trainingid());
+      return morning && { content, morning };
+    },
+    ({ content, morning }) => this.take(content, morning),
+  );
+
+  ionViewWillEnter() {
+    this.form.reset();
+    this.afternoonForm.reset();
+    this.facilitators()?.forget();
+    this.content.set(undefined);
+    this.subjectId.set('');
+    return this.read.read();
+  }
+
+  private texts(name: string): FormGroup {
+    const texts = [1, 2, 3].map((n) => [name + n, ['', Validators.required]]);
+    return this.builder.group(Object.fromEntries(texts));
+  }
+
+  private async take(content: CrcTrainingContent | undefined, morning: ResponseEnvelope | undefined) {
+    if (morning && !morning.dataStatus) {
+      if (!this.isInView()) return;
+      this.alertService.error('Only If You Complete The Morning Session, You Will Be Able To Submit Evening Sessions');
+      await this.nav.navigateBack(DASHBOARD);
+      return;
+    }
+    this.content.set(content);
+    if (morning) this.subjectId.set(rowsOf(morning)[0]?.['Sub']);
+  }
+
+  protected readonly onSave = async () => {
+    const form = this.isMorning() ? this.form : this.afternoonForm;
+    if (form.invalid) {
+      form.markAllAsTouched();
+      this.alertService.error('Please Fill all the Required Fields');
+      showFirstGap();
+      return;
+    }
+    const { subject_id, topic } = this.subject()!;
+    if (this.isMorning()) return this.finalSave({ Session: '1', Subj: subject_id, Topic1: topic, ...this.form.value });
+    const entered = this.afternoonForm.getRawValue();
+    if (!entered.Image && !entered.Video) return this.alertService.error('Please Upload Image or Video');
+    if (!this.facilitators()!.isPair()) return this.alertService.error('Invalid Facilitator ID');
+    return this.finalSave({ Session: '2', Subj: subject_id, Topic2: topic, ...entered });
+  };
+
+  private async finalSave(record: Partial<CrcMeetingRecord>) {
+    const answer = await this.crc.saveCrc({ TrainId: this.trainingid(), ...record });
+    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack(DASHBOARD);
+  }
+}
