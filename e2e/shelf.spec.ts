@@ -263,8 +263,9 @@ test('a cycle ends by itself, with its last shuffle or by hand with a reason', a
   await tap(page, 'Book Issue');
   await tap(page, 'Shuffle Book');
   await tap(page, 'Submit');
+  await expect.poll(closed).toMatchObject({ ClsId: '7', ClsSec: 'A', ShuffleId: '17' });
+  await says(page, 'Library Book (7 - A)');
   await expect(button(page, 'Book Issue')).toBeHidden();
-  expect(closed()).toMatchObject({ ClsId: '7', ClsSec: 'A', ShuffleId: '17' });
 
   await tap(page, 'Back');
   await tap(page, 'VII - B');
