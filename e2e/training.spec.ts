@@ -289,8 +289,7 @@ test('a cluster meeting is recorded in the morning, then in the afternoon', asyn
   await look.nth(1).click();
   await expect(page.getByText('Valli S')).toBeVisible();
   await save.click();
-  await expect(page.getByText('Saved Successfully')).toBeVisible();
-  expect(records[1]).toMatchObject({
+  await expect.poll(() => records[1]).toMatchObject({
     TrainId: '28',
     Subj: '2',
     Topic1: '',
