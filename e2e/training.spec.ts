@@ -289,14 +289,16 @@ test('a cluster meeting is recorded in the morning, then in the afternoon', asyn
   await look.nth(1).click();
   await expect(page.getByText('Valli S')).toBeVisible();
   await save.click();
-  await expect.poll(() => records[1]).toMatchObject({
-    TrainId: '28',
-    Subj: '2',
-    Topic1: '',
-    Topic2: 'Ratio and Proportion',
-    Session: '2',
-    Nominee2: '1004',
-    Image: expect.stringMatching(/^tlm_.*jpg$/),
-    Video: '',
-  });
+  await expect
+    .poll(() => records[1])
+    .toMatchObject({
+      TrainId: '28',
+      Subj: '2',
+      Topic1: '',
+      Topic2: 'Ratio and Proportion',
+      Session: '2',
+      Nominee2: '1004',
+      Image: expect.stringMatching(/^tlm_.*jpg$/),
+      Video: '',
+    });
 });
