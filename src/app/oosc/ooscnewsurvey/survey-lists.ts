@@ -1,3 +1,4 @@
+import { MONTHS as MONTH_NAMES } from '../../core/ui/day';
 import { counted } from '../questions/lists';
 import { Options } from '../questions/question';
 
@@ -32,17 +33,4 @@ export const YEARS: Options = [
   { label: '2024', value: '2024' },
 ];
 
-export const MONTHS = counted(
-  'January',
-  'February',
-  'March',
-  'April',
-  'May',
-  'June',
-  'July',
-  'August',
-  'September',
-  'October',
-  'November',
-  'December',
-);
+export const MONTHS = counted(...MONTH_NAMES);
