@@ -63,6 +63,15 @@ export default defineConfig(
       '@typescript-eslint/no-non-null-assertion': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
       'no-empty-pattern': 'off',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'CallExpression[callee.property.name=/^navigate(Forward|Back|Root)$/]:not([arguments.0.type="ArrayExpression"]):has(> ObjectExpression > Property[key.name="queryParams"])',
+          message:
+            "Give the path in a list: then what has no value is left out of the address, instead of 'undefined'.",
+        },
+      ],
     },
   },
   {

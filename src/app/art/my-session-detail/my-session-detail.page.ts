@@ -37,10 +37,10 @@ export default class MySessionDetailPage {
   }
 
   protected generate_otp(row: ArtSessionGroup) {
-    return this.nav.navigateForward('/tabs/otp-submission', { queryParams: { data: JSON.stringify(row) } });
+    return this.nav.navigateForward(['/tabs/otp-submission'], { queryParams: { data: JSON.stringify(row) } });
   }
 
   protected showsession(row: ArtSessionGroup) {
-    return this.nav.navigateForward('/tabs/session-summary', { queryParams: { data: JSON.stringify(row) } });
+    return this.nav.navigateForward(['/tabs/session-summary'], { queryParams: { data: JSON.stringify(row) } });
   }
 }

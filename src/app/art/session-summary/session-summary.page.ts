@@ -85,6 +85,6 @@ export default class SessionSummaryPage {
     const { school_id, batch_id, id: group_id } = this.row();
     const students_details = this.pupils().map((pupil) => ({ ...pupil, school_id, batch_id, group_id }));
     const queryParams = { data: JSON.stringify({ ...this.row(), students_details }) };
-    return this.nav.navigateForward('/tabs/otp-submission', { queryParams });
+    return this.nav.navigateForward(['/tabs/otp-submission'], { queryParams });
   }
 }

@@ -49,6 +49,6 @@ export class MenuLinesComponent {
   readonly lines = input.required<readonly MenuLine[]>();
 
   protected open(line: MenuLine) {
-    return line.action ? line.action() : this.nav.navigateForward(line.url!, { queryParams: line.query });
+    return line.action ? line.action() : this.nav.navigateForward([line.url!], { queryParams: line.query });
   }
 }

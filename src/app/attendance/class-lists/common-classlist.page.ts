@@ -41,11 +41,11 @@ export default class CommonClasslistPage {
   protected open({ SchlD, ClsID, Sectn }: Row) {
     if (sameCode(this.page(), 4)) return this.nav.navigateForward('/tabs/qty-track');
     if (sameCode(this.page(), 1)) {
-      return this.nav.navigateForward('/library-tabs/new-dashboard', {
+      return this.nav.navigateForward(['/library-tabs/new-dashboard'], {
         queryParams: { SchlD, ClsID, Sectn, session: 1 },
       });
     }
     const data = JSON.stringify({ schoolid: SchlD, class: ClsID, section: Sectn, session: 1, id: 1 });
-    return this.nav.navigateForward('/tabs/health-studentlist', { queryParams: { data } });
+    return this.nav.navigateForward(['/tabs/health-studentlist'], { queryParams: { data } });
   }
 }

@@ -118,7 +118,7 @@ export default class RteClasslistPage {
   };
 
   protected open({ SchlD, ClsID, Sectn }: Row) {
-    return this.nav.navigateForward('/tabs/rte-studentlist', { queryParams: { SchlD, ClsID, Sectn, session: 1 } });
+    return this.nav.navigateForward(['/tabs/rte-studentlist'], { queryParams: { SchlD, ClsID, Sectn, session: 1 } });
   }
 
   /** How many sections there are. */

@@ -48,6 +48,6 @@ export default class LoginPage {
       token: this.authentication.token(),
       school_name: this.session.school_name(),
     });
-    await this.nav.navigateRoot('/tabs/dashboard', { queryParams: { loginid: 1 } });
+    await this.nav.navigateRoot(['/tabs/dashboard'], { queryParams: { loginid: 1 } });
   };
 }

@@ -120,6 +120,6 @@ export default class DynamicFormPage {
       console.error('The answers could not be kept', error);
       return this.alertService.error("This device can't keep the answers. Please free some space and try again");
     }
-    return this.nav.navigateBack('/tabs/dynamic-index', { queryParams: { secId: this.secId() } });
+    return this.nav.navigateBack(['/tabs/dynamic-index'], { queryParams: { secId: this.secId() } });
   };
 }

@@ -91,7 +91,7 @@ export default class DynamicIndexPage {
   }
 
   protected gotoDynamicForm({ sec_id: secId }: Row) {
-    return this.nav.navigateForward('/tabs/dynamic-form', { queryParams: { secId } });
+    return this.nav.navigateForward(['/tabs/dynamic-form'], { queryParams: { secId } });
   }
 
   protected readonly finalSubmit = async () => {

@@ -163,6 +163,6 @@ export default class BmiEyeGeneralScreeningPage {
   protected readonly goBack = async () => {
     if (!(await this.mayLeave())) return;
     const data = JSON.stringify({ ...this.params(), pageId: (this.form()?.page() ?? 0) + 1 });
-    await this.nav.navigateBack('/tabs/health-studentlist', { queryParams: { data } });
+    await this.nav.navigateBack(['/tabs/health-studentlist'], { queryParams: { data } });
   };
 }

@@ -67,17 +67,17 @@ export abstract class CheckupPage {
   };
 
   protected goOn(page: string) {
-    return this.nav.navigateForward(`/tabs/${page}`, { queryParams: this.pupil() });
+    return this.nav.navigateForward([`/tabs/${page}`], { queryParams: this.pupil() });
   }
 
   protected goBack(page: string) {
-    return this.nav.navigateBack(`/tabs/${page}`, { queryParams: this.pupil() });
+    return this.nav.navigateBack([`/tabs/${page}`], { queryParams: this.pupil() });
   }
 
   protected openPupilList() {
     const { schoolid, class: classId, section, studentname, studentid, menu } = this.pupil();
     const queryParams = { schoolid, class: classId, section, studentname, studentid, menu };
-    return this.nav.navigateBack('/tabs/health-studentlist', { queryParams });
+    return this.nav.navigateBack(['/tabs/health-studentlist'], { queryParams });
   }
 
   /** False when the user has gone elsewhere meanwhile. */

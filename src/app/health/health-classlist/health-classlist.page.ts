@@ -94,6 +94,6 @@ export default class HealthClasslistPage {
       id: 1,
       menu: this.menu(),
     };
-    return this.nav.navigateForward('/tabs/health-studentlist', { queryParams: { data: JSON.stringify(data) } });
+    return this.nav.navigateForward(['/tabs/health-studentlist'], { queryParams: { data: JSON.stringify(data) } });
   }
 }

@@ -51,7 +51,7 @@ export default class HealthStudentlistPage {
   protected readonly isSummary = signal(true);
   protected readonly onSummary = () => this.isSummary.set(true);
   protected readonly onBack = () =>
-    this.nav.navigateBack('/tabs/health-classlist', { queryParams: { Id: 1, menu: this.of().menu } });
+    this.nav.navigateBack(['/tabs/health-classlist'], { queryParams: { Id: 1, menu: this.of().menu } });
 
   /** Of the section: they stay in view while they are read again, as after every pupil. */
   protected readonly pupils = linkedSignal<string, Row[] | undefined>({
@@ -136,7 +136,7 @@ export default class HealthStudentlistPage {
       filters: { class: String(classId), gender: String(pupil['Gendr']) },
     };
     const queryParams = { data: JSON.stringify(data) };
-    return this.nav.navigateForward('/tabs/bmi-eye-general-screening', { queryParams });
+    return this.nav.navigateForward(['/tabs/bmi-eye-general-screening'], { queryParams });
   }
 
   protected syncStudent(pupil: Row) {

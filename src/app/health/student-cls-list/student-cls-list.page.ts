@@ -47,7 +47,7 @@ export default class StudentClsListPage {
   };
 
   protected secSelected(row: Row) {
-    return this.nav.navigateForward('/tabs/referred-student-list', {
+    return this.nav.navigateForward(['/tabs/referred-student-list'], {
       queryParams: { classListData: JSON.stringify(row) },
     });
   }

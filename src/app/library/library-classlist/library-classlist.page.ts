@@ -52,6 +52,6 @@ export default class LibraryClasslistPage {
 
   protected open({ ClsID, Sectn }: Row) {
     const queryParams = { SchlD: this.session.school(), ClsID, Sectn, session: 1 };
-    return this.nav.navigateForward('/library-tabs/new-dashboard', { queryParams });
+    return this.nav.navigateForward(['/library-tabs/new-dashboard'], { queryParams });
   }
 }

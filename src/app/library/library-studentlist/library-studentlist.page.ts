@@ -121,6 +121,6 @@ export default class LibraryStudentlistPage extends ClassPage {
       backdropDismiss: true,
     });
     const queryParams = { page: 1, ...this.section(), empty };
-    if (isWanted) await this.nav.navigateForward('/library-tabs/create-bucket', { queryParams });
+    if (isWanted) await this.nav.navigateForward(['/library-tabs/create-bucket'], { queryParams });
   }
 }

@@ -113,6 +113,6 @@ export default class LibraryTrackingPage {
 
   private async end(answer: ResponseEnvelope | undefined) {
     if (!this.alertService.outcome(answer) || !this.isInView()) return;
-    await this.nav.navigateBack('/library-tabs/school-dashboard', { queryParams: { page: 1 } });
+    await this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
   }
 }

@@ -94,7 +94,8 @@ export default class LumaroDraskolBookPage {
     return isSound;
   }
 
-  private readonly goBack = () => this.nav.navigateBack('/library-tabs/school-dashboard', { queryParams: { page: 1 } });
+  private readonly goBack = () =>
+    this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
 }
 
 const countTyped = (lines: readonly StockLine[]) => lines.filter(({ typed }) => typed !== undefined).length;

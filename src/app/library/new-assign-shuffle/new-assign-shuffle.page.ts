@@ -226,7 +226,7 @@ export default class NewAssignShufflePage extends ChoosingPage {
       buttons: ['Cancel', 'Submit'],
     });
     const queryParams = { ...this.section(), Delete: 1 };
-    if (isWanted) await this.nav.navigateForward('/library-tabs/new-shelf-creation', { queryParams });
+    if (isWanted) await this.nav.navigateForward(['/library-tabs/new-shelf-creation'], { queryParams });
   };
 
   protected readonly closeCycle = async () => {

@@ -108,7 +108,7 @@ export default class NewShelfClassPage {
     const { class_id: ClsID, section: Sectn } = row;
     if (this.pupils.some((pupil) => isIn(pupil, ClsID, Sectn))) {
       const queryParams = { SchlD: this.session.school(), ClsID, Sectn, session: 1 };
-      return this.nav.navigateForward('/library-tabs/new-dashboard', { queryParams });
+      return this.nav.navigateForward(['/library-tabs/new-dashboard'], { queryParams });
     }
     this.marked.set(undefined);
     return this.alertService.error(`${ClsID} ${Sectn} Student list is empty`);

@@ -57,7 +57,7 @@ export default class NeverEnrolledStuListPage {
 
   protected addSurvey() {
     const queryParams = { Id: '2', distId: this.session.district_id(), fun: 'add' };
-    return this.nav.navigateForward('/tabs/neverenrollment-quest', { queryParams });
+    return this.nav.navigateForward(['/tabs/neverenrollment-quest'], { queryParams });
   }
 
   protected goToOoscSurvey(child: Row) {
@@ -72,7 +72,7 @@ export default class NeverEnrolledStuListPage {
       distId: this.session.district_id(),
       fun: 'edit',
     };
-    return this.nav.navigateForward('/tabs/neverenrollment-quest', { queryParams });
+    return this.nav.navigateForward(['/tabs/neverenrollment-quest'], { queryParams });
   }
 }
 

@@ -213,6 +213,6 @@ export default class NeverenrollmentQuestPage {
   };
 
   private leave() {
-    return this.nav.navigateBack('/tabs/never-enrolled-stu-list', { queryParams: { id: '0' } });
+    return this.nav.navigateBack(['/tabs/never-enrolled-stu-list'], { queryParams: { id: '0' } });
   }
 }

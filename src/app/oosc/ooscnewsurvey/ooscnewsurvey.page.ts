@@ -199,6 +199,6 @@ export default class OoscnewsurveyPage {
   /** To the pupils of the same school and year. */
   private navigateBack({ pupil, school, block }: Opening) {
     const { school_name: schoolname, acad_yr: year } = pupil;
-    return this.nav.navigateBack('/tabs/ooscsurvey', { queryParams: { school, schoolname, block, year, Id: 1 } });
+    return this.nav.navigateBack(['/tabs/ooscsurvey'], { queryParams: { school, schoolname, block, year, Id: 1 } });
   }
 }

@@ -103,5 +103,5 @@ export default class ApplicationPage {
   }
 
   protected readonly goBack = () =>
-    this.nav.navigateBack('/tabs/scheme', { queryParams: { schemeId: 13, schemeType: 'buspass' } });
+    this.nav.navigateBack(['/tabs/scheme'], { queryParams: { schemeId: 13, schemeType: 'buspass' } });
 }

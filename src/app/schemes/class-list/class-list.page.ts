@@ -72,10 +72,10 @@ export default class ClassListPage implements OnInit {
   }
 
   protected readonly openForms = () =>
-    this.nav.navigateForward('/tabs/studentApplForm', { queryParams: { cls: '', sec: '' } });
+    this.nav.navigateForward(['/tabs/studentApplForm'], { queryParams: { cls: '', sec: '' } });
 
   protected readonly goBack = () =>
-    this.nav.navigateBack('/tabs/scheme', {
+    this.nav.navigateBack(['/tabs/scheme'], {
       queryParams: { dataCollection: JSON.stringify(withoutClass(this.school)) },
     });
 }

@@ -51,6 +51,6 @@ export default class ClsSecPage {
   };
 
   protected open(section: Row) {
-    return this.nav.navigateForward('/tabs/scheme', { queryParams: { dataCollection: JSON.stringify(section) } });
+    return this.nav.navigateForward(['/tabs/scheme'], { queryParams: { dataCollection: JSON.stringify(section) } });
   }
 }

@@ -64,6 +64,6 @@ export default class HmTeachertrackingPage {
   }
 
   private open(query: Record<string, Code>) {
-    return this.nav.navigateForward('/tabs/schemes-tracking-pages', { queryParams: { type: MAGAZINE, ...query } });
+    return this.nav.navigateForward(['/tabs/schemes-tracking-pages'], { queryParams: { type: MAGAZINE, ...query } });
   }
 }

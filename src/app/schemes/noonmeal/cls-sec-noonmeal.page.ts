@@ -32,6 +32,6 @@ export default class ClsSecNoonmealPage {
 
   protected open(section: Row) {
     const queryParams = { dataCollection: JSON.stringify(section) };
-    return this.nav.navigateForward('/tabs/noonmeal-attendance', { queryParams });
+    return this.nav.navigateForward(['/tabs/noonmeal-attendance'], { queryParams });
   }
 }

@@ -106,7 +106,7 @@ export default class StudentdetailsPage {
     }
     const applicationData = JSON.stringify(form.value);
     const queryParams = { injurytype: this.injurytype(), studenttype: this.studenttype(), applicationData };
-    await this.nav.navigateForward('/tabs/studentdocument', { queryParams });
+    await this.nav.navigateForward(['/tabs/studentdocument'], { queryParams });
   };
 }
 

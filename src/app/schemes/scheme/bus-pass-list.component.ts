@@ -82,6 +82,6 @@ export class BusPassListComponent {
   protected readonly reading = effect(() => void this.saved.read(this.context()));
 
   protected open(row: Row) {
-    return this.nav.navigateForward('/tabs/application', { queryParams: { studentdata: JSON.stringify(row) } });
+    return this.nav.navigateForward(['/tabs/application'], { queryParams: { studentdata: JSON.stringify(row) } });
   }
 }

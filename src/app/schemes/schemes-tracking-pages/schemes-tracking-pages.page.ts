@@ -67,6 +67,6 @@ export default class SchemesTrackingPagesPage {
       teachHm: this.teachHm(),
       hmTeach: this.hmTeach(),
     });
-    return this.nav.navigateBack(path, { queryParams: query });
+    return this.nav.navigateBack([path], { queryParams: query });
   };
 }

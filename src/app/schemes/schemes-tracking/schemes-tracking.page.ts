@@ -89,6 +89,6 @@ export default class SchemesTrackingPage {
   }
 
   private async open(page: string, queryParams?: Record<string, Code>) {
-    await this.nav.navigateForward(`/tabs/${page}`, { queryParams });
+    await this.nav.navigateForward([`/tabs/${page}`], { queryParams });
   }
 }

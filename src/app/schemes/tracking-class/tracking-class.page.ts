@@ -94,6 +94,6 @@ export default class TrackingClassPage {
 
   private async open(class_studying_id: string, term: string) {
     const queryParams = { session: this.session(), class_studying_id, term, sessionId: this.sessionId() };
-    await this.nav.navigateForward('/tabs/tracking-questions', { queryParams });
+    await this.nav.navigateForward(['/tabs/tracking-questions'], { queryParams });
   }
 }

@@ -112,5 +112,5 @@ export default class TrackingQuestionsPage {
   };
 
   protected readonly goBack = () =>
-    this.nav.navigateBack('/tabs/tracking-class', { queryParams: { session: this.session(), ...this.choice() } });
+    this.nav.navigateBack(['/tabs/tracking-class'], { queryParams: { session: this.session(), ...this.choice() } });
 }

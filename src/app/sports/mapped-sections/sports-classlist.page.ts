@@ -62,6 +62,6 @@ export default class SportsClasslistPage {
   protected classSelected(piece: string, { AssiSchlId: mappedSchoolid }: Row) {
     const { classId, section } = mappedSection(piece);
     const queryParams = { class: classId, section, mappedSchoolid };
-    return this.nav.navigateForward('/tabs/sports-games', { queryParams });
+    return this.nav.navigateForward(['/tabs/sports-games'], { queryParams });
   }
 }

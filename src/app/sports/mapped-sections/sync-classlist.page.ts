@@ -42,6 +42,6 @@ export default class SyncClasslistPage {
 
   protected getStudentList({ class: classId, section }: Row) {
     const queryParams = { class: classId, section, mappedSchoolid: this.schoolid() };
-    return this.nav.navigateForward('/tabs/sports-games', { queryParams });
+    return this.nav.navigateForward(['/tabs/sports-games'], { queryParams });
   }
 }

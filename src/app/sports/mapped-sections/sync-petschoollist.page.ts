@@ -20,6 +20,6 @@ export default class SyncPetschoollistPage {
   }
 
   protected goToPetClasslist({ AssiSchlId: schoolid, AssiSchlName: schoolname }: Row) {
-    return this.nav.navigateForward('/tabs/sync-petstudentlist', { queryParams: { schoolid, schoolname } });
+    return this.nav.navigateForward(['/tabs/sync-petstudentlist'], { queryParams: { schoolid, schoolname } });
   }
 }

@@ -20,6 +20,6 @@ export default class SyncSchoollistPage {
   }
 
   protected goToPetClasslist({ AssiSchlId: schoolid }: Row) {
-    return this.nav.navigateForward('/tabs/sync-classlist', { queryParams: { schoolid } });
+    return this.nav.navigateForward(['/tabs/sync-classlist'], { queryParams: { schoolid } });
   }
 }

@@ -33,6 +33,6 @@ export default class SportsSchoollistPage {
   }
 
   protected onStatus({ AssiSchlId, AssiSchlName }: Row) {
-    return this.nav.navigateForward('/tabs/sports-status', { queryParams: { AssiSchlId, AssiSchlName } });
+    return this.nav.navigateForward(['/tabs/sports-status'], { queryParams: { AssiSchlId, AssiSchlName } });
   }
 }

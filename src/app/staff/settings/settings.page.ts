@@ -34,7 +34,7 @@ export default class SettingsPage {
   protected readonly sections = SECTIONS;
 
   protected getTchrinfo(section: number) {
-    return this.nav.navigateForward('/tabs/profile', { queryParams: { export: section } });
+    return this.nav.navigateForward(['/tabs/profile'], { queryParams: { export: section } });
   }
 
   protected async refreshAllList() {

@@ -105,6 +105,6 @@ export default class VolunteerBankEditPage {
 
   protected volunteerEdit(volunteer: Row) {
     const queryParams = { data: JSON.stringify(volunteer) };
-    return this.nav.navigateForward('/tabs/volunteer-bank-form', { queryParams });
+    return this.nav.navigateForward(['/tabs/volunteer-bank-form'], { queryParams });
   }
 }

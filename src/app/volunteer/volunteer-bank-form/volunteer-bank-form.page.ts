@@ -109,6 +109,6 @@ export default class VolunteerBankFormPage {
 
   private openList(values?: Row) {
     const queryParams = { data: values && JSON.stringify(values) };
-    return this.nav.navigateBack('/tabs/volunteer-bank-edit', { queryParams });
+    return this.nav.navigateBack(['/tabs/volunteer-bank-edit'], { queryParams });
   }
 }

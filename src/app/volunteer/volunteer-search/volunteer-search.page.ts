@@ -77,6 +77,6 @@ export default class VolunteerSearchPage {
   protected readonly start = () => {
     const { VolunteerId: volunteerId, PhoneNo: VolUlorUsrName } = this.volunteer()!;
     const queryParams = { volunteerId, searchTxt: this.text(), VolUlorUsrName };
-    return this.nav.navigateForward('/tabs/volunteer-inspection2', { queryParams });
+    return this.nav.navigateForward(['/tabs/volunteer-inspection2'], { queryParams });
   };
 }

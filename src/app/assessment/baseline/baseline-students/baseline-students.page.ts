@@ -83,7 +83,7 @@ export default class BaselineStudentsPage {
 
   protected editpage(pupil: BaselinePupil) {
     const queryParams = { question_set: this.window()?.question_set };
-    return this.nav.navigateForward(`/tabs/baseline-student-assess/${pupil.user_id}`, { queryParams });
+    return this.nav.navigateForward([`/tabs/baseline-student-assess/${pupil.user_id}`], { queryParams });
   }
 
   protected readonly generatePdf = () => this.report().print();

@@ -39,6 +39,6 @@ export default class SummativeReportPage {
 
   protected open(entry: SavedClass) {
     const queryParams = { SelectedClass: entry.class, selectedSecns: JSON.stringify(entry.section) };
-    return this.nav.navigateForward('/tabs/qv-report-stdlist', { queryParams });
+    return this.nav.navigateForward(['/tabs/qv-report-stdlist'], { queryParams });
   }
 }

@@ -103,7 +103,7 @@ export default class MonthlySummativePage {
   }
 
   protected Onnextnavigate(window: AssessmentWindow) {
-    return this.nav.navigateForward('/tabs/monthly-summative-assessment', {
+    return this.nav.navigateForward(['/tabs/monthly-summative-assessment'], {
       queryParams: {
         class: window.class,
         subject: window.subject,
