@@ -67,7 +67,7 @@ export default defineConfig(
         'error',
         {
           selector:
-            'CallExpression[callee.property.name=/^navigate(Forward|Back|Root)$/]:not([arguments.0.type="ArrayExpression"]):has(> ObjectExpression > Property[key.name="queryParams"])',
+            'CallExpression[callee.property.name=/^navigate(Forward|Back|Root)$/][arguments.0.type!="ArrayExpression"] > ObjectExpression > Property[key.name="queryParams"]',
           message:
             "Give the path in a list: then what has no value is left out of the address, instead of 'undefined'.",
         },

@@ -69,7 +69,7 @@ export default class DynamicIndexPage {
     await this.openRecord.close();
     this.alertService.error('Section list is empty..!');
     const Id = (await this.store.getData<Code>('qryfromId')) ?? '';
-    if (this.isInView()) await this.nav.navigateBack(LIST, { queryParams: { Id, secLength: 0 } });
+    if (this.isInView()) await this.nav.navigateBack([LIST], { queryParams: { Id, secLength: 0 } });
   }
 
   protected async handleRefresh(refresher: HTMLIonRefresherElement) {

@@ -1,4 +1,4 @@
-import { boysThenGirls, copiesByBook, gradeOf, shelfIdOf, sumOf } from './books';
+import { copiesByBook, gradeOf, shelfIdOf, sumOf } from './books';
 import { brokenRule } from './count-rules';
 
 it('Counts add up as numbers, whatever they arrive as', () => {
@@ -22,17 +22,6 @@ it('A shelf has the first id that is one', () => {
 it('Each class has its grade band; those before the first have none', () => {
   const classes = ['1', 5, 6, '8', 9, 10, 11, '12', 13, 15];
   expect(classes.map(gradeOf)).toEqual([1, 1, 2, 2, 3, 3, 4, 4, undefined, undefined]);
-});
-
-it('Boys stand before girls, and nobody is left out', () => {
-  const pupils = [
-    { name: 'Nila', gender: '2' },
-    { name: 'Aadhi', gender: 3 },
-    { name: 'arun', gender: 1 },
-    { name: 'Zubin', gender: 'Male' },
-    { name: 'Devi', gender: 'Female' },
-  ];
-  expect(boysThenGirls(pupils).map(({ name }) => name)).toEqual(['Zubin', 'arun', 'Devi', 'Nila', 'Aadhi']);
 });
 
 it('A count keeps to the rules that it has; a broken pattern is none', () => {

@@ -38,19 +38,3 @@ export function gradeOf(classId: Code): number | undefined {
   if (cls > 12) return undefined;
   return cls > 10 ? 4 : cls > 8 ? 3 : cls > 5 ? 2 : 1;
 }
-
-/** Sources say it in words or as a code. */
-export function genderOf(gender: Code): 'boy' | 'girl' | undefined {
-  const text = String(gender ?? '').trim();
-  return ['1', 'Male'].includes(text) ? 'boy' : ['2', 'Female'].includes(text) ? 'girl' : undefined;
-}
-
-/** Boys by name, then girls by name, then everybody else. Capitals sort before small letters. */
-export function boysThenGirls<T extends Row>(pupils: readonly T[], gender = 'gender', name = 'name'): T[] {
-  const order = ['boy', 'girl', undefined];
-  const place = (pupil: T) => order.indexOf(genderOf(pupil[gender]));
-  const nameOf = (pupil: T) => String(pupil[name] ?? '');
-  return pupils.toSorted(
-    (a, b) => place(a) - place(b) || Number(nameOf(a) > nameOf(b)) - Number(nameOf(a) < nameOf(b)),
-  );
-}

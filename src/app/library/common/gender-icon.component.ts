@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { Code } from '../../core/http/envelope';
 import { IONIC } from '../../core/ui/ionic';
-import { genderOf } from './books';
+import { genderOf } from '../../core/school/boys-first';
 
 /** Stands before a pupil's name. */
 @Component({

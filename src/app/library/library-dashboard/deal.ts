@@ -1,6 +1,7 @@
 import { Code, Row } from '../../core/http/envelope';
 import { BookChoice } from '../auto-shelf-creation/book-choices';
-import { boysThenGirls, countOf } from '../common/books';
+import { boysThenGirls } from '../../core/school/boys-first';
+import { countOf } from '../common/books';
 
 export const candidate = (book: Row): BookChoice => ({
   IndxId: '',

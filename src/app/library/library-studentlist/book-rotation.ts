@@ -1,5 +1,6 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { boysThenGirls, countOf, isId } from '../common/books';
+import { boysThenGirls } from '../../core/school/boys-first';
+import { countOf, isId } from '../common/books';
 
 /** A pupil with the book that is theirs now and all that they had; saved as it is. */
 export interface AssignmentRow {

@@ -9,7 +9,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { genderOf } from '../common/books';
+import { genderOf } from '../../core/school/boys-first';
 import { ClassPage } from '../common/class-page';
 import { ClassSection } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
