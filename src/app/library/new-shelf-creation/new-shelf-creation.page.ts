@@ -84,7 +84,8 @@ export default class NewShelfCreationPage extends ChoosingPage {
     if (!students.dataStatus) this.alertService.refused(students);
     const pupils = rowsOf(students).length;
     const { shelf } = known;
-    if (shelf && !sameCode(this.Delete(), 1)) {
+    const isFull = sumOf(shelf ?? [], 'BookCopies') >= pupils;
+    if (shelf && (isFull || !sameCode(this.Delete(), 1))) {
       const rows = shelf.filter((row) => countOf(row['BookCopies'])).map(entryRow);
       return { mode: 'view', known, pupils, rows };
     }
