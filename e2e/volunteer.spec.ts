@@ -41,6 +41,14 @@ async function photograph(page: Page, number: string) {
   await (await choosing).setFiles('sandbox/media/questions/house.png');
 }
 
+async function lookAtSettings(page: Page) {
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toHaveCount(0);
+}
+
 test('a volunteer is found by id or phone number', async ({ page, sandbox }) => {
   await openScheme(page);
   await page.getByRole('button', { name: 'HVB Center Support', exact: true }).click();
@@ -92,6 +100,7 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await expect(question(page, '4.3').getByRole('button')).toHaveText('Thenmalai');
   await type(page, '4.4', 'Selvam');
   await type(page, '5', '24');
+  await lookAtSettings(page);
   await question(page, '7').getByRole('radio', { name: 'ஆம்' }).click();
   await pick(page, '7.1', 'By phone', 'Whatsapp');
   await pick(page, '9');
@@ -173,6 +182,7 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
   await page.getByRole('option', { name: 'HVB TLM' }).click();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
   await card('2').getByRole('radio', { name: 'இல்லை' }).click();
+  await lookAtSettings(page);
   const choosing = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Click to Upload Centre Photo' }).click();
   await (await choosing).setFiles('sandbox/media/questions/house.png');
@@ -199,6 +209,7 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
     await mark(1).click();
     await expect(mark(1)).toHaveText(word);
   }
+  await lookAtSettings(page);
   sandbox.answerNext('graphql/endpoint3', 'drop');
   await save.click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();

@@ -55,6 +55,8 @@ export default class StudentAttendancePage {
   private readonly marks = signal<ReadonlyMap<Code, Mark>>(new Map());
   /** What the store has accepted. */
   private readonly stored = new Map<Code, Mark>();
+  /** The volunteer whose pupils are marked. */
+  private marked?: string;
   private day = '';
   private position?: Position;
 
@@ -69,11 +71,20 @@ export default class StudentAttendancePage {
       .then((position) => (this.position = position));
   }
 
-  ionViewWillEnter() {
+  async ionViewWillEnter() {
+    if (this.isUnsaved() && this.marked === this.volunteerId()) return; // it lay under the settings
+    this.forgetMarks();
+    this.marked = this.volunteerId();
+    this.day = today('dd-MM-yyyy');
+    await this.list.read(this.volunteerId());
+  }
+
+  /** Some marks are new, or the store has only some of the pupils. */
+  private readonly isUnsaved = () => !!(this.marks().size || this.stored.size);
+
+  private forgetMarks() {
     this.marks.set(new Map());
     this.stored.clear();
-    this.day = today('dd-MM-yyyy');
-    return this.list.read(this.volunteerId());
   }
 
   protected readonly isBoy = (pupil: Row) => sameCode(pupil['Gender'], 1);
@@ -94,14 +105,18 @@ export default class StudentAttendancePage {
       position: this.position,
     };
     const accepted = await Promise.all(pupils.map((pupil) => this.sendMark(pupil, context)));
-    if (accepted.includes(false)) return this.alertService.refused(undefined);
+    const missing = accepted.filter((isStored) => !isStored).length;
+    if (missing) {
+      const text = `${missing} of ${pupils.length} pupils are not stored yet. Please save again.`;
+      return this.alertService.refused(undefined, text);
+    }
     this.alertService.success('Student Attendance Stored Successfully');
     const createeattendmoninput = summaryRecord(pupils, context);
     if (!(await this.graphql.send('endpoint4', CREATE_SUMMARY, { createeattendmoninput }))) {
       return this.alertService.refused(undefined);
     }
     this.alertService.success('Student Attendance Status Stored Successfully');
-    this.marks.set(new Map());
+    this.forgetMarks();
     if (this.isInView()) await this.navigate.dashboard();
   }
 
@@ -116,7 +131,7 @@ export default class StudentAttendancePage {
 
   async mayLeave(): Promise<boolean> {
     const text = 'The marks that you have not saved will be lost.';
-    return !this.marks().size || this.alertService.confirm('Leave this page?', text);
+    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
   }
 
   protected readonly goBack = async () => {

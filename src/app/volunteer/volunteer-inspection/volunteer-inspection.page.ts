@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -67,6 +68,7 @@ export default class VolunteerInspectionPage {
 
   async ionViewWillEnter() {
     const data = parsed(this.data());
+    if (this.isUnsaved && sameCode(data?.VolunteerId, this.volunteer()?.VolunteerId)) return; // it lay under the settings
     const isNew = this.details() === 'volunteer';
     this.volunteer.set(isNew && data?.VolunteerId ? data : undefined);
     if (this.volunteer()) this.questions.set(FIXED_QUESTIONS);
@@ -111,9 +113,8 @@ export default class VolunteerInspectionPage {
     });
   }
 
-  async mayLeave(): Promise<boolean> {
-    const text = 'The answers that you have not saved will be lost.';
-    return !this.isUnsaved || this.alertService.confirm('Leave this page?', text);
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved);
   }
 
   protected readonly goBack = async () => {

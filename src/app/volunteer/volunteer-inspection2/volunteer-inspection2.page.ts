@@ -65,6 +65,8 @@ export default class VolunteerInspection2Page {
   protected readonly isRefused = signal(false);
   protected readonly isBelow = isBelow;
   private isUnsaved = false;
+  /** Whose centre the answers are about. */
+  private visited?: string;
   private day = today();
   private position?: Position;
 
@@ -74,14 +76,13 @@ export default class VolunteerInspection2Page {
   );
 
   async ionViewWillEnter() {
+    if (this.isUnsaved && this.visited === this.volunteerId()) return; // it lay under the settings
+    this.clear();
+    this.visited = this.volunteerId();
     this.day = today();
     this.position = undefined;
     this.questions.read();
-    this.position = await this.positions.current();
-  }
-
-  ionViewDidLeave() {
-    this.clear();
+    this.position = await this.positions.current({ isPrecise: false });
   }
 
   private clear() {
@@ -143,9 +144,8 @@ export default class VolunteerInspection2Page {
     });
   }
 
-  async mayLeave(): Promise<boolean> {
-    const text = 'The answers that you have not submitted will be lost.';
-    return !this.isUnsaved || this.alertService.confirm('Leave this page?', text);
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved);
   }
 
   protected readonly goBack = async () => {
