@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { centreAttendance } from '../sandbox/volunteer/attendance.ts';
 import { bankDetails } from '../sandbox/volunteer/bank.ts';
 import { evaluations } from '../sandbox/volunteer/evaluations.ts';
@@ -200,13 +200,16 @@ test('a bank account is verified, with its passbook', async ({ page, otherPhone,
   sandbox.answerNext('HvbBankAndSalaryDetUpdate', refusal);
   arrives();
   await expect(page.getByText('The month is closed')).toBeVisible();
+  sandbox.answerNext('HvbBankAndSalaryDetUpdate', 'lose');
   await submit.click();
+  await expect(page.getByText('Error Getting Volunteers List')).toBeVisible();
+  await submit.click(); // it has arrived
   await expect(page.getByRole('button', { name: AMUDHA })).toContainText('Completed');
   const sent = { VolunteerID: 70101, New_IFSC: 'KURB0000512', WrkStatus: '1', LastWorkingDate: '00-00-0000' };
   expect(posted).toMatchObject([{ ...sent, Pending_Mths: '3', NewPassbookImg: expect.stringMatching(/\.pdf$/) }]);
 
-  const verify = async (phone: Page) => {
-    await phone.getByRole('textbox', { name: 'No of Month' }).fill('1');
+  const verify = async (phone: Page, months: string) => {
+    await phone.getByRole('textbox', { name: 'No of Month' }).fill(months);
     await phone.getByRole('textbox', { name: 'Remarks :' }).fill('Seen');
     await button(phone, 'Submit').click();
   };
@@ -214,9 +217,9 @@ test('a bank account is verified, with its passbook', async ({ page, otherPhone,
   await page.getByRole('button', { name: other }).click();
   await openTile(otherPhone, 'HVB Volunteer Bank Details');
   await otherPhone.getByRole('button', { name: other }).click();
-  await verify(otherPhone);
+  await verify(otherPhone, '1');
   await expect(otherPhone.getByRole('button', { name: other })).toContainText('Completed');
-  await verify(page);
+  await verify(page, '2');
   await expect(page.getByText('Already Data Saved')).toBeVisible();
   await expect(submit).toHaveCount(0);
   expect(posted).toHaveLength(2);
@@ -248,9 +251,16 @@ test('leaders are chosen, then the one among them', async ({ page, sandbox }) =>
   await pressBack(page);
   await box(AMUDHA).click();
   await expect(box('Kayalvizhi')).not.toBeChecked();
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route(/HVBLeagueVolunteerVerify$/, loseAnswer, { times: 1 });
+  await submit.click();
+  await expect(page.getByText(UNREACHED)).toBeVisible();
   await submit.click();
   await expect(page.getByRole('button', { name: 'HVB Center Support', exact: true })).toBeVisible();
-  expect(posted[1].map(({ select_leader }) => select_leader)).toEqual([1, '', '']);
+  expect(posted.slice(1).map((choices) => choices.map(({ select_leader }) => select_leader))).toEqual([[1, '', '']]);
   await page.getByRole('button', { name: 'Lead Volunteer Selection' }).click();
   await expect(submit).toBeDisabled();
   await expect(button(page, 'Go Lead Volunteer')).toBeDisabled();

@@ -53,5 +53,7 @@ export interface MonthOfCentre {
 }
 
 export const statusBody = ({ teacher, volunteer, year, month }: MonthOfCentre, status: Code) => ({
-  records: [{ IndxId: '', TchrId: teacher, VolId: volunteer, Year: String(year), Mnth: month, Status: String(status) }],
+  records: [
+    { IndxId: '', TchrId: teacher ?? '', VolId: volunteer, Year: String(year), Mnth: month, Status: String(status) },
+  ],
 });

@@ -30,7 +30,11 @@ export const volunteerRoutes: Routes = [
     loadComponent: () => import('./hvb-notmarked-attendence/hvb-notmarked-attendence.page'),
   },
   { path: 'volunteer-bank-edit', loadComponent: () => import('./volunteer-bank-edit/volunteer-bank-edit.page') },
-  { path: 'volunteer-bank-form', loadComponent: () => import('./volunteer-bank-form/volunteer-bank-form.page') },
+  {
+    path: 'volunteer-bank-form',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./volunteer-bank-form/volunteer-bank-form.page'),
+  },
   {
     path: 'volunteer-performance-rubic',
     canDeactivate: [asksBeforeHome],
@@ -39,6 +43,7 @@ export const volunteerRoutes: Routes = [
   { path: 'volunteer-image', loadComponent: () => import('./volunteer-image/volunteer-image.page') },
   {
     path: 'league-volunteer-selection',
+    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./league-volunteer-selection/league-volunteer-selection.page'),
   },
 ];

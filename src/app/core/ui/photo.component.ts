@@ -46,7 +46,7 @@ interface ChosenFile {
         } @else {
           <button type="button" class="view name" (click)="view()">
             <ion-icon name="document-text" aria-hidden="true" />
-            {{ shown.name }}
+            {{ busy() ? shown.name : viewText() || shown.name }}
           </button>
         }
         @if (busy()) {
@@ -172,6 +172,8 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly file = input(undefined, { transform: way([...PICTURES, 'pdf']) });
   readonly cameraText = input('Camera');
   readonly fileText = input('File');
+  /** What a document shows in place of its name. */
+  readonly viewText = input<string>();
   /** Another file can be chosen once this one has been deleted. */
   readonly once = input(false, { transform: booleanAttribute });
   /** Empty says nothing. */

@@ -51,6 +51,7 @@ export default class LeagueVolunteerSelectionPage {
   protected readonly title = signal('Lead Volunteer Selection');
   protected readonly rows = signal<readonly Row[]>([]);
   private readonly ticks = signal<ReadonlySet<string>>(new Set());
+  private isUnsaved = false;
   /** The final choice as it was when the page showed it. */
   private known: ReadonlySet<string> = new Set();
   protected readonly editStatus = signal(true);
@@ -74,6 +75,7 @@ export default class LeagueVolunteerSelectionPage {
   }
 
   ionViewWillEnter() {
+    if (this.isUnsaved) return undefined; // only another page was opened over it
     return this.list.read('final');
   }
 
@@ -88,15 +90,25 @@ export default class LeagueVolunteerSelectionPage {
     this.title.set(isLast ? 'Lead Volunteer Final Selection' : 'Lead Volunteer Selection');
     this.rows.set(rowsOf(answer));
     this.ticks.set(ticksOf(rowsOf(answer), isLast ? isFinal : isLeader));
+    this.isUnsaved = false;
     if (!isLast) return;
     this.known = this.ticks();
     this.verifyStatus.set(sameCode(answer['Verify_Edit'], 1));
   }
 
   protected tick(row: Row) {
+    this.isUnsaved = true;
     if (this.step() === 'final') this.ticks.set(onlyThis(row));
     else this.ticks.update((ticks) => toggled(ticks, row));
   }
+
+  async mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved);
+  }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack(HUB);
+  };
 
   protected readonly toCandidates = () => this.list.read('selection');
 
@@ -112,8 +124,8 @@ export default class LeagueVolunteerSelectionPage {
   private async onSave(): Promise<boolean> {
     const answer = await this.readCandidates();
     if (!answer?.dataStatus) return this.alertService.outcome(answer);
-    if (!sameCode(answer['Edit'], 1)) return this.showStored({ step: 'selection', answer });
     const records = leaderChoices(rowsOf(answer), this.ticks());
+    if (!records.length || !sameCode(answer['Edit'], 1)) return this.showStored({ step: 'selection', answer });
     return this.alertService.outcome(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
   }
 
@@ -122,7 +134,8 @@ export default class LeagueVolunteerSelectionPage {
     if (!answer?.dataStatus) return this.alertService.outcome(answer);
     const leaders = rowsOf(answer);
     const stored = ticksOf(leaders, isFinal);
-    if (sameCode(answer['Verify_Edit'], 1) && areSame(stored, this.known)) {
+    const isListed = leaders.some(this.isTicked());
+    if (isListed && sameCode(answer['Verify_Edit'], 1) && areSame(stored, this.known)) {
       const records = finalChoices(leaders, this.ticks());
       return this.alertService.outcome(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
     }

@@ -53,6 +53,15 @@ function lastDay({ Center_Working_Status, LastWorkingDate }: BankValues): string
   return ZERO_DATE.test(String(LastWorkingDate)) ? '0000-00-00' : dayText(LastWorkingDate, 'yyyy-MM-dd');
 }
 
+/** Whether the server has just these details: the answer to an earlier save may have been lost. */
+export const hasArrived = (stored: Row, sent: ReturnType<typeof bankDetails>) =>
+  isVerified(stored) &&
+  (['NewAccNo', 'New_IFSC', 'Pending_Mths', 'Coord_Remarks'] as const).every((name) =>
+    sameCode(stored[name], sent[name]),
+  ) &&
+  sameCode(stored['Center_Working_Status'], sent.WrkStatus) &&
+  (!sent.NewPassbookImg || [stored['NewPassbookImg'], stored['Initial_PassbookImg']].includes(sent.NewPassbookImg));
+
 export const bankDetails = (values: BankValues) => ({
   VolunteerID: values.VolunteerID,
   Coord_Remarks: values.Coord_Remarks,

@@ -10,7 +10,7 @@ import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { bankDetails, bankForm, hasLeft, IFSC, isVerified, WORK_STATUSES } from './bank-record';
+import { bankDetails, bankForm, hasArrived, hasLeft, IFSC, isVerified, WORK_STATUSES } from './bank-record';
 
 const TOO_LARGE = 'File Can`t uploaded because Image size should not exceed 2MB';
 
@@ -88,6 +88,7 @@ export default class VolunteerBankFormPage {
     const list = await this.ulorService.HvbBankAndSalaryIssueDet(this.session.block_id());
     if (!list?.dataStatus) return this.refused(list);
     const stored = rowsOf(list).find(({ VolunteerID }) => sameCode(VolunteerID, records.VolunteerID));
+    if (stored && hasArrived(stored, records)) return true;
     if (stored && isVerified(stored)) {
       this.isListOld = true;
       this.record.set(stored);
@@ -104,8 +105,14 @@ export default class VolunteerBankFormPage {
     return false;
   }
 
-  protected readonly navigateBack = () =>
-    this.openList(this.isListOld ? undefined : { ...this.volunteerForm().getRawValue(), change: false });
+  async mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.volunteerForm().dirty);
+  }
+
+  protected readonly navigateBack = async () => {
+    if (!(await this.mayLeave())) return;
+    await this.openList(this.isListOld ? undefined : { ...this.volunteerForm().getRawValue(), change: false });
+  };
 
   private openList(values?: Row) {
     const queryParams = { data: values && JSON.stringify(values) };

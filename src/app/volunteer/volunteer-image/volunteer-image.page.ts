@@ -38,6 +38,8 @@ export default class VolunteerImagePage implements OnInit {
   protected readonly isRated = isRated;
   protected readonly editStatus = computed(() => sameCode(this.edit(), 1));
   protected readonly ratings = signal(monthRatings());
+  /** The list of months ticks these. */
+  protected readonly ticks = signal(monthRatings());
   /** What the dialog closes with: a rating counts once it is saved. */
   private saved = monthRatings();
   private onSave = false;
@@ -62,6 +64,7 @@ export default class VolunteerImagePage implements OnInit {
   ngOnInit() {
     this.saved = monthRatings(JSON.parse(this.Modaldata() || '[]')[0]);
     this.ratings.set(this.saved);
+    this.ticks.set(this.saved);
   }
 
   protected openCard() {
@@ -87,9 +90,10 @@ export default class VolunteerImagePage implements OnInit {
       this.alertService.error('Attendance not available for this month');
       return [];
     }
+    this.days.set(rowsOf(photos).toReversed()); // without counts they can be judged, too
     const counts = await this.ulorService.getHvbStuAttndenceCount(volunteer, YEAR, month);
     if (!counts) return undefined;
-    return counts.dataStatus ? dayRows(rowsOf(photos), rowsOf(counts)) : rowsOf(photos).toReversed();
+    return counts.dataStatus ? dayRows(rowsOf(photos), rowsOf(counts)) : this.days();
   }
 
   protected rate(rating: Code) {
@@ -104,6 +108,7 @@ export default class VolunteerImagePage implements OnInit {
       return;
     }
     this.onSave = true;
+    this.ticks.set(this.ratings());
     this.Month.set(undefined);
     this.month.forget();
     if (RATED_MONTHS.every(({ name }) => isRated(this.ratings(), name))) this.goBack();

@@ -51,7 +51,7 @@ export class CentreRubricComponent {
   private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
   private readonly dialogCtrl = inject(DialogController);
-  private readonly teacher = inject(UserSessionService).teacher_id();
+  private readonly teacher = inject(UserSessionService).teacher_id() ?? '';
 
   readonly opened = input.required<Row>();
   readonly position = input<Position>();

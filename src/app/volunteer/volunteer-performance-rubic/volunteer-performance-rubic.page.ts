@@ -57,7 +57,7 @@ export default class VolunteerPerformanceRubicPage {
   protected readonly isCompleted = ({ Tc_Status }: Row) => sameCode(Tc_Status, 2);
 
   protected readonly list = new SavedRecord<Code>(
-    (TchrId) => this.ulorService.HvbVolunMapListByBlk({ TchrId }),
+    (teacher) => this.ulorService.HvbVolunMapListByBlk({ TchrId: teacher ?? '' }),
     (answer) => {
       if (answer.dataStatus) this.volunteers.set(rowsOf(answer));
       else this.alertService.refused(answer);
@@ -67,7 +67,7 @@ export default class VolunteerPerformanceRubicPage {
   constructor() {
     noBackButton();
     inject(PositionService)
-      .current({ isExtra: true })
+      .current({ isExtra: true, isPrecise: false })
       .then((position) => this.position.set(position));
   }
 
