@@ -1,5 +1,5 @@
 import { dynamicForms } from '../sandbox/forms/dynamic-forms.ts';
-import { expect, logIn, open, test } from './app.ts';
+import { expect, logIn, open, pressBack, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const SCHOOL = /Perunagar 2/;
@@ -77,7 +77,10 @@ test('a form is filled section by section, survives an expired login, and is sen
   await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
 });
 
-test('what was typed outlives a refresh that fails, and a wrong file is refused', async ({ page, sandbox }) => {
+test('what was typed outlives a failed refresh and the settings, and a wrong file is refused', async ({
+  page,
+  sandbox,
+}) => {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();
   await open(page, '/tabs/dynamic-table-list');
@@ -92,6 +95,16 @@ test('what was typed outlives a refresh that fails, and a wrong file is refused'
     .evaluate((refresher) => refresher.dispatchEvent(new CustomEvent('ionRefresh')));
   await message(page, 'Unable to connect');
   await expect(page.getByLabel('How many classrooms')).toHaveValue('61');
+
+  // A look into the settings takes nothing away, and nobody leaves the answers by mistake.
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByLabel('How many classrooms')).toHaveValue('61');
+  await page.getByRole('button', { name: 'Back', exact: true }).last().click();
+  await expect(page.getByText('Leave this page?')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
 
   const file = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'File', exact: true }).click();

@@ -6,6 +6,7 @@ import { UploadService } from '../../core/files/upload.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { AppEnvironment } from '../../core/settings/app-environment';
+import { digitKeys } from '../../core/ui/digits';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
 import { DynamicFormService, FormDefinition } from '../record/dynamic-form.service';
@@ -37,6 +38,8 @@ export default class DynamicFormPage {
   readonly secId = input<string>('');
 
   private key: Code;
+  /** The record and its section, as they were when the page was opened. */
+  private opened?: string;
   protected readonly section = signal<Row | undefined>(undefined);
   protected readonly cwsn = signal<SectionForm | undefined>(undefined);
   /** Verified documents that were opened: only then can they be judged. */
@@ -51,6 +54,7 @@ export default class DynamicFormPage {
   protected readonly messagesOf = messagesOf;
   protected readonly dateLimits = dateLimits;
   protected readonly fileRule = fileRule;
+  protected readonly digitKeys = digitKeys;
 
   protected readonly form = new SavedRecord<FormDefinition, Row[]>(
     ({ form_url }) => this.dynamicFromService.file(form_url),
@@ -58,6 +62,9 @@ export default class DynamicFormPage {
   );
 
   async ionViewWillEnter() {
+    const opened = JSON.stringify([await this.openRecord.key(), this.secId()]);
+    if (this.isUnsaved() && opened === this.opened) return; // it lay under the settings
+    this.opened = opened;
     this.cwsn.set(undefined);
     this.seen.set([]);
     await this.language.read();
@@ -81,10 +88,13 @@ export default class DynamicFormPage {
 
   /** Reads the form anew. What has been typed stays. */
   protected async handleRefresh(refresher: HTMLIonRefresherElement) {
-    const definition = await this.openRecord.definition();
-    const file = definition && (await this.dynamicFromService.file(definition.form_url));
-    if (file) await this.take(file[0]?.['section'] ?? []);
-    else this.alertService.refused(undefined);
+    if (this.form.isKnown()) {
+      const file = await this.form.stored();
+      if (file) await this.take(file[0]?.['section'] ?? []);
+      else this.alertService.refused(undefined);
+    } else {
+      await this.form.again();
+    }
     refresher.complete();
   }
 
@@ -109,9 +119,15 @@ export default class DynamicFormPage {
     this.seen.update((seen) => [...seen, id]);
   }
 
-  protected goBack() {
-    return this.navigate.back('/tabs/dynamic-index');
+  private isUnsaved = () => !!this.cwsn()?.answers.dirty;
+
+  async mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved());
   }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave()) await this.navigate.back('/tabs/dynamic-index');
+  };
 
   protected readonly localSubmit = async () => {
     try {

@@ -37,6 +37,7 @@ export class SectionForm {
   /** Takes over what was typed into an earlier reading of the same section. */
   keep(earlier: SectionForm) {
     this.answers.patchValue(earlier.answers.getRawValue());
+    if (earlier.answers.dirty) this.answers.markAsDirty();
   }
 
   /** A question that comes with another's answer is always required, one that doesn't show never. */
@@ -71,12 +72,13 @@ export class SectionForm {
     if (answer === null || answer === '') return false;
     const wanted = String(question['show_child_answer'] ?? '');
     if (parent['question_type'] !== 'mmcq') return sameCode(String(answer), wanted);
-    return wanted.split(',').some((choice) => [answer].flat().includes(choice));
+    const given = String(answer).split(',');
+    return wanted.split(',').some((choice) => given.includes(choice));
   }
 
   /** As they are kept and sent: several choices as "2,4", hidden answers too. */
   toStore(): SectionAnswers {
-    const textOf = (answer: Answer) => (Array.isArray(answer) ? answer.join(',') : answer || null);
+    const textOf = (answer: Answer) => (Array.isArray(answer) ? answer.join(',') : answer ? String(answer) : null);
     return Object.fromEntries(
       this.questions.map(({ id }) => [id, id === INLINE ? '' : textOf(this.answers.controls[id].value)]),
     );

@@ -14,7 +14,8 @@ const PAGE = 10;
 
 interface Loaded {
   answer: ResponseEnvelope;
-  records?: Row[];
+  rows?: RecordRow[];
+  last?: Code;
 }
 
 /** The records that a form is to be filled for, such as schools. */
@@ -64,10 +65,16 @@ export default class DynamicTablelistPage {
       const answer = await this.dynamicFromService.jsonFetch();
       if (!answer || !isAccepted(answer)) return answer && { answer };
       const user = encodeURIComponent(String(this.session.ulor_username()));
-      const records = await this.dynamicFromService.file(answer['url'].list_url.replace('{user_id}', () => user));
-      return records && { answer, records };
+      const form: FormDefinition = answer['url'];
+      const records = await this.dynamicFromService.file(form.list_url.replace('{user_id}', () => user));
+      return records && { answer, ...(await this.rowsOf(records, form)) };
     },
-    ({ answer, records }) => (records ? this.take(answer['url'], records) : this.alertService.refused(answer)),
+    ({ answer, rows, last }) => {
+      if (!rows) return this.alertService.refused(answer);
+      this.last = last;
+      this.form.set(answer['url']);
+      this.rows.set(rows);
+    },
   );
 
   async ionViewWillEnter() {
@@ -77,11 +84,15 @@ export default class DynamicTablelistPage {
     await this.list.read();
   }
 
-  private async take(form: FormDefinition, records: readonly Row[]) {
+  private async rowsOf(records: readonly Row[], form: FormDefinition) {
     await this.openRecord.keepDefinition(form);
-    this.last = await this.openRecord.key();
-    this.form.set(form);
-    this.rows.set(recordRows(records, form, [this.last, ...(await this.openRecord.pending())]));
+    const last = await this.openRecord.key();
+    try {
+      return { last, rows: recordRows(records, form, [last, ...(await this.openRecord.pending())]) };
+    } catch (error) {
+      this.alertService.error((error as Error).message); // the list of what was sent makes no sense
+      return { rows: [] };
+    }
   }
 
   protected showAll() {

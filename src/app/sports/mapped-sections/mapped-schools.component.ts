@@ -38,7 +38,7 @@ export class MappedSchoolsComponent {
   async checkLocalData() {
     this.schools.set(await this.mapped.schools());
     if (this.schools().length) return;
-    await this.nav.navigateForward('/tabs/attendance/sync-settings');
+    await this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
     this.alertService.error('Please Sync PET School List');
   }
 }

@@ -31,8 +31,11 @@ export class MappedSectionsService {
       .then((outcome) => outcome?.rows ?? []);
   }
 
-  /** Brings the section's pupils onto the device. Gives their number, undefined when they could not be fetched. */
-  async download({ schoolid, class: classId, section }: Row, position?: Position): Promise<number | undefined> {
+  /**
+   * Brings the section's pupils onto the device. Gives their number, undefined when they could not be fetched, null when the
+   * device can't keep them.
+   */
+  async download({ schoolid, class: classId, section }: Row, position?: Position): Promise<number | null | undefined> {
     const pupils = await this.aws.getStudentList(REQUEST, schoolid, classId, section);
     if (!Array.isArray(pupils)) return undefined;
     const rows = pupils.map((pupil) => [
@@ -60,7 +63,12 @@ export class MappedSectionsService {
         'UPDATE petClassList SET SyncClassDate = 1, date = ? WHERE schoolid = ? AND class = ? AND section = ?',
         [today('dd-MM-yyyy'), schoolid, classId, section],
       ]);
-    await this.sqliteDB.bulkInsert(statements);
-    return rows.length;
+    try {
+      await this.sqliteDB.bulkInsert(statements);
+      return rows.length;
+    } catch (error) {
+      console.error('The pupils could not be kept', error);
+      return null;
+    }
   }
 }

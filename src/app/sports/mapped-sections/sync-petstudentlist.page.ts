@@ -66,6 +66,8 @@ export default class SyncPetstudentlistPage {
   protected getStudentsList(section: Row) {
     return this.loader.during(async () => {
       const count = await this.mapped.download(section, this.position);
+      if (count === null)
+        return this.alertService.error("This device can't keep the pupils. Please free some space and try again");
       if (!count) return this.alertService.refused(count === 0 ? { message: 'No Data Found' } : undefined);
       this.alertService.success('PET Student List Stored Locally');
       this.synClassDate = true;

@@ -6,10 +6,12 @@ import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { digitKeys } from '../../core/ui/digits';
 import { UI } from '../../core/ui/ui';
 import { distanceValue, eventOf, timeValue } from '../battery-test/events';
 import { ABSENT, CWSN, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '../battery-test/test-results';
 import { TestResultsService } from '../battery-test/test-results.service';
+import { MappedSectionsService } from '../mapped-sections/mapped-sections.service';
 
 /** One event of the battery test: each pupil's result, or why there is none. */
 @Component({
@@ -20,6 +22,7 @@ import { TestResultsService } from '../battery-test/test-results.service';
 })
 export default class SportsNewstudentsPage {
   private readonly results = inject(TestResultsService);
+  private readonly mapped = inject(MappedSectionsService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
@@ -61,6 +64,7 @@ export default class SportsNewstudentsPage {
   protected readonly meters = ['0', '1', '2', '3', '4', '5'].map((value) => ({ label: value, value }));
 
   protected readonly valueText = valueText;
+  protected readonly digitKeys = digitKeys;
   protected readonly controlOf = (pupil: Row) =>
     ({ [PRESENT]: 'Y', [ABSENT]: 'N', [CWSN]: 'N', [NC]: 'NC' })[String(pupil['AttendanceStatus'])];
   /** A result that the server has can be corrected, but not taken back. */
@@ -82,7 +86,8 @@ export default class SportsNewstudentsPage {
   private async load() {
     const sitting = this.sitting();
     if (!(await this.results.pupils(sitting)).length) {
-      await this.nav.navigateForward('/tabs/sync-petstudentlist');
+      const queryParams = { schoolid: sitting.school, schoolname: await this.mapped.nameOf(sitting.school) };
+      await this.nav.navigateForward(['/tabs/sync-petstudentlist'], { queryParams, replaceUrl: true });
       return this.alertService.error('Please Sync PET Student List');
     }
     this.studentList.set(await this.results.results(sitting));

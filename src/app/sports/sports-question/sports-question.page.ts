@@ -8,6 +8,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
 
@@ -32,6 +33,7 @@ export default class SportQuestionPage {
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   protected readonly sportForm = new FormGroup({
     KWIB: new FormControl('', Validators.required),
@@ -85,7 +87,7 @@ export default class SportQuestionPage {
       : await this.unanswered.send(SAVE, records, () => this.ulorService.saveSportsDetail({ records }));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Form submitted successfully');
-    await this.nav.navigateForward('/tabs/sports-dashboard');
+    if (this.isInView()) await this.nav.navigateForward('/tabs/sports-dashboard', { replaceUrl: true });
   };
 
   /** Whether an earlier save got there although its answer didn't; undefined when nobody says. */
