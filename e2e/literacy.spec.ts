@@ -82,7 +82,7 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
   await message(page, LATER);
   expect(learners).toHaveLength(before + 1);
 
-  await fill(page, { Occupation: 'Mills' });
+  await fill(page, { Occupation: 'Mills', 'Learner Name (in English)': 'Kannan S' });
   await save(page).click();
   await message(page, 'Data Saved Successfully');
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
@@ -90,6 +90,7 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
   expect(learners.at(-1)).toMatchObject({
     SchoolId: 4101,
     Udise: SCHOOL,
+    LearnerName: 'Kannan S',
     LearnerNameTamil: 'கண்ணன்',
     GuardianNameTamil: 'செல்வம்',
     LearnerAddress: '3, North Street',

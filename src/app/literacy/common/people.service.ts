@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
+import { Answers } from './question';
 
 /** How one kind of people is saved and found again. */
 export interface People {
@@ -21,38 +22,67 @@ export interface People {
 @Injectable({ providedIn: 'root' })
 export class PeopleService {
   private readonly unanswered = inject(UnansweredService);
+  /** Where it is remembered what was sent last from a form, while nobody has answered. */
+  private readonly places = new WeakMap<Answers, string>();
 
   /** When the last save got no answer, looks first whether the person has arrived: then the save carries the id. */
-  async add(people: People, record: Row): Promise<ResponseEnvelope | undefined> {
-    const arrived = await this.arrived(people, record);
+  async add(people: People, form: Answers, record: Row): Promise<ResponseEnvelope | undefined> {
+    const arrived = await this.arrived(people, form, record);
     if (arrived === undefined) return undefined;
-    const records = arrived ? { ...record, [people.id]: arrived[people.id] } : record;
+    const id = arrived?.[people.id];
+    const records = arrived ? { ...record, [people.id]: id } : record;
     // No more of a person stays on the device than it takes to find them.
     const { school, name, phone, age } = people;
     const sent = Object.fromEntries([school, name, phone, age].map((field) => [field, record[field]]));
-    return this.unanswered.send(people.key, sent, () => people.post(records));
+
+    const before = this.places.get(form);
+    const place = placeOf(people, record);
+    this.places.set(form, place);
+    const answer = await this.unanswered.send(place, arrived ? { ...sent, [people.id]: id } : sent, () =>
+      people.post(records),
+    );
+    if (before && before !== place) await this.unanswered.settled(before);
+    if (answer) this.places.delete(form);
+    return answer;
   }
 
   /** The server's row of this new person, null when there is none, undefined when that can't be known. */
-  async arrived(people: People, record: Row): Promise<Row | null | undefined> {
-    const sent = await this.unanswered.sent<Row>(people.key);
-    if (!sent || !isSamePerson(people, sent, record)) return null;
+  async arrived(people: People, form: Answers, record: Row): Promise<Row | null | undefined> {
+    const place = this.places.get(form);
+    const sent = await this.unanswered.sent<Row>(place ?? placeOf(people, record));
+    if (!sent || !isSamePerson(people, sent, record, !!place)) {
+      this.places.delete(form); // it is about somebody else now
+      return null;
+    }
+    if (sent[people.id]) return sent;
     const rows = await people.listed(sent);
     const isSent = (row: Row) => [people.name, people.phone].every((field) => sameCode(row[field], sent[field]));
     return rows && (rows.findLast(isSent) ?? null);
   }
 
-  settled = (people: People) => this.unanswered.settled(people.key);
+  async settled(people: People, form: Answers, record: Row) {
+    await this.unanswered.settled(this.places.get(form) ?? placeOf(people, record));
+    this.places.delete(form);
+  }
 }
 
-/** It may have been corrected since. Families share a phone number, so the name must be the same. */
-function isSamePerson({ name, phone, age }: People, sent: Row, record: Row): boolean {
-  return sameCode(sent[name], record[name]) && [phone, age].some((field) => sameCode(sent[field], record[field]));
+/** Each has their own: somebody else may be saved before the next try. */
+const placeOf = ({ key, name }: People, record: Row) => `${key}/${record[name]}`;
+
+/** It may have been corrected since, in the same form also the name. Families share a phone number. */
+function isSamePerson({ name, phone, age }: People, sent: Row, record: Row, isSameForm: boolean): boolean {
+  const kept = [name, phone, age].filter((field) => sameCode(sent[field], record[field]));
+  return kept.length > 1 && (isSameForm || kept.includes(name));
 }
 
-/** The record as it was changed here, with what another phone has changed on the server since it was opened. */
-export function merged(record: Row, opened: Row, stored: Row): Row {
-  const isNewer = (field: string) => field in stored && sameCode(record[field], opened[field]);
-  const changed = Object.keys(record).filter((field) => isNewer(field) && !sameCode(stored[field], record[field]));
+/**
+ * The record as it was changed here, with what another phone has changed on the server since. `known` is how it was
+ * opened, and what was sent from here without an answer.
+ */
+export function merged(record: Row, known: readonly Row[], stored: Row): Row {
+  const isUntouched = (field: string) => known.every((version) => sameCode(version[field], record[field]));
+  const changed = Object.keys(record).filter(
+    (field) => field in stored && !sameCode(stored[field], record[field]) && isUntouched(field),
+  );
   return { ...record, ...Object.fromEntries(changed.map((field) => [field, stored[field]])) };
 }

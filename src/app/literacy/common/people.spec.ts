@@ -12,7 +12,9 @@ describe('people', () => {
   it('keep what two phones have changed', () => {
     const opened = { name: 'Anbu', phone: '61', type: 1 };
     const stored = { name: 'Anbu', phone: '62', type: '1', extra: true };
-    expect(merged({ ...opened, name: 'Anbu K' }, opened, stored)).toEqual({ name: 'Anbu K', phone: '62', type: 1 });
-    expect(merged({ ...opened, phone: '63' }, opened, stored)).toEqual({ name: 'Anbu', phone: '63', type: 1 });
+    expect(merged({ ...opened, name: 'Anbu K' }, [opened], stored)).toEqual({ name: 'Anbu K', phone: '62', type: 1 });
+    expect(merged({ ...opened, phone: '63' }, [opened], stored)).toEqual({ name: 'Anbu', phone: '63', type: 1 });
+    // Changed and changed back: the save between got no answer.
+    expect(merged(opened, [opened, { ...opened, phone: '62' }], stored)).toEqual(opened);
   });
 });

@@ -115,7 +115,7 @@ export function textOf({ control, options }: Question, row: Row, lists: Lists = 
 }
 
 /** Puts a saved row into the form. What is wrong with its values shows at once. */
-export function fill(form: Answers, questions: readonly Question[], row: Row, lists: Lists = {}) {
+function fill(form: Answers, questions: readonly Question[], row: Row, lists: Lists = {}) {
   const answers = answersOf(questions, row);
   for (const { control, kind, options } of questions) {
     const offered = typeof options === 'string' ? lists[options] : kind === 'radio' ? options : undefined;
@@ -124,6 +124,18 @@ export function fill(form: Answers, questions: readonly Question[], row: Row, li
   }
   form.patchValue(answers);
   for (const control of Object.keys(answers)) if (answers[control] !== '') form.controls[control].markAsTouched();
+}
+
+/** A form with a saved row in it. */
+export function formWith(
+  row: Row,
+  questions: readonly Question[],
+  lists?: Lists,
+  session?: UserSessionService,
+): Answers {
+  const form = formOf(questions, session);
+  fill(form, questions, row, lists);
+  return form;
 }
 
 export function trim(form: Answers, questions: readonly Question[]) {

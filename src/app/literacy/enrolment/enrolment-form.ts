@@ -7,7 +7,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { merged, People, PeopleService } from '../common/people.service';
-import { Answers, answersOf, fill, formOf, Lists, Question } from '../common/question';
+import { Answers, formOf, formWith, Lists, Question } from '../common/question';
 import { addressOf, EnrollmentTableSet, tableSet } from './table-set';
 
 /** What tells the two forms apart. */
@@ -58,7 +58,8 @@ export abstract class EnrolmentForm {
     if (!this.isUpdate()) return questions;
     const asked = questions.filter(({ control }) => !PLACE.includes(control));
     return asked.map((question) =>
-      question.control === name && list === 2 ? { ...question, kind: 'known' as const } : question,
+      // What can't be corrected here must not hold up the rest.
+      question.control === name && list === 2 ? { ...question, kind: 'known' as const, format: undefined } : question,
     );
   });
   protected readonly back = computed(() => {
@@ -71,7 +72,9 @@ export abstract class EnrolmentForm {
   /** With the questions that it was made for. */
   protected readonly entry = signal<{ form: Answers; questions: readonly Question[] } | undefined>(undefined);
   private readonly entered = signal(0);
-  private opened: Row = {};
+  /** The record as it was opened, and what was sent since without an answer. */
+  private versions: Row[] = [];
+  private opened = '';
   private readonly offered = signal<Lists>({});
   private readonly offeredCentres = signal<readonly PickerOption[] | undefined>(undefined);
   protected readonly lists = computed(() => ({ ...this.offered(), centres: this.offeredCentres() }));
@@ -103,9 +106,21 @@ export abstract class EnrolmentForm {
     // Whenever the page is entered, or opened for somebody else while it is there.
     effect(() => {
       const isEntered = this.entered() > 0;
-      const opened = [this.pageActive(), this.page(), this.schoolId(), this.index()];
-      if (isEntered && opened) untracked(() => this.known.read());
+      const opened = JSON.stringify([this.pageActive(), this.page(), this.schoolId(), this.index()]);
+      if (isEntered) untracked(() => this.enter(opened));
     });
+  }
+
+  private enter(opened: string) {
+    if (opened === this.opened && this.isUnsaved()) return; // it lay under the settings
+    this.opened = opened;
+    void this.known.read();
+  }
+
+  private isUnsaved = () => this.entry()?.form.dirty ?? false;
+
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved());
   }
 
   ionViewWillEnter() {
@@ -122,9 +137,8 @@ export abstract class EnrolmentForm {
 
   private start(row?: Row) {
     const questions = this.questions();
-    const form = formOf(questions);
-    if (row) fill(form, questions, row, this.lists());
-    this.opened = form.getRawValue();
+    const form = row ? formWith(row, questions, this.lists()) : formOf(questions);
+    this.versions = [form.getRawValue()];
     this.entry.set({ form, questions });
     this.offeredCentres.set(undefined);
     this.centres.forget();
@@ -146,21 +160,26 @@ export abstract class EnrolmentForm {
       return this.alertService.error(`Please enter a age between ${YOUNGEST} - 99`);
     }
     const answer = await (this.isUpdate() ? this.update(form) : this.add(form));
-    if (this.alertService.outcome(answer) && !this.isUpdate() && this.entry()?.form === form) this.start();
+    if (!this.alertService.outcome(answer) || this.entry()?.form !== form) return;
+    if (this.isUpdate()) form.markAsPristine();
+    else this.start();
   };
 
   private async add(form: Answers) {
-    return this.people.add(this.asPeople(), await this.record(form.getRawValue()));
+    return this.people.add(this.asPeople(), form, await this.record(form.getRawValue()));
   }
 
   /** What another phone has changed in this record meanwhile stays. */
   private async update(form: Answers) {
     const stored = await this.stored();
     if (stored === undefined) return undefined;
-    const answers = merged(form.getRawValue(), this.opened, answersOf(this.questions(), stored ?? {}));
+    const own = form.getRawValue();
+    const now = stored ? formWith(stored, this.questions(), this.lists()).getRawValue() : {};
+    const answers = merged(own, this.versions, now);
+    this.versions.push(own);
     const place = { IndxID: this.index(), SchlID: this.schoolId() };
     const answer = await this.asPeople().post(await this.record({ ...answers, ...place }));
-    if (answer?.dataStatus) this.opened = answers;
+    if (answer?.dataStatus) this.versions = [own];
     return answer;
   }
 

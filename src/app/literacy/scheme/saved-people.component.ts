@@ -52,9 +52,9 @@ export class SavedPeopleComponent implements OnInit {
   /** Whose record shows whole. */
   protected readonly opened = signal<Row | undefined>(undefined);
   private readonly lists = signal<Lists>({});
-  protected readonly list = new SavedRecord<Kind>(
+  readonly list = new SavedRecord<Kind>(
     (kind) => this.scheme.list[kind](this.session.school_id()),
-    (answer) => this.rows.set(this.readonly() ? (answer.result ?? []) : rowsOf(answer)),
+    (answer) => this.rows.set(this.readonly() ? rowsOf({ ...answer, dataStatus: true }) : rowsOf(answer)),
   );
 
   async ngOnInit() {

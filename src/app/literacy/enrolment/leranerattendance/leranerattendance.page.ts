@@ -9,6 +9,7 @@ import { Code, ResponseEnvelope, Row, sameCode } from '../../../core/http/envelo
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppEnvironment } from '../../../core/settings/app-environment';
+import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { UI } from '../../../core/ui/ui';
 import { Present, RollComponent } from '../../common/roll.component';
@@ -27,6 +28,7 @@ export default class LeranerattendancePage {
   private readonly service = inject(EnrollmentService);
   private readonly environment = inject(AppEnvironment);
   private readonly session = inject(UserSessionService);
+  private readonly store = inject(KeyValueStoreService);
   private readonly positionService = inject(PositionService);
   private readonly alertService = inject(AlertService);
 
@@ -40,6 +42,8 @@ export default class LeranerattendancePage {
   protected readonly counts = signal<Row>({});
   protected readonly learners = signal<readonly Present[]>([]);
   protected readonly volunteer = signal<readonly Present[]>([]);
+  private isMarked = false;
+  private login: Row = {};
   private version?: Code;
   private position?: Position;
 
@@ -49,6 +53,7 @@ export default class LeranerattendancePage {
       const [centre] = result?.Volunteer_data ?? [];
       const [counts] = result?.Attentance_data ?? [];
       if (!centre || !counts) return;
+      this.isMarked = false;
       this.centre.set(centre);
       this.counts.set(counts);
       this.chosen.reset(counts.Batch ?? '');
@@ -66,18 +71,37 @@ export default class LeranerattendancePage {
   );
 
   ionViewWillEnter() {
+    if (this.isUnsaved()) return undefined; // it lay under the settings
     void this.getLatLong();
     void this.appVersion();
     return this.attendance.read();
   }
 
+  private isUnsaved = () => this.isMarked || this.chosen.dirty;
+
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved());
+  }
+
   /** What is open to be marked, else what was saved. */
   private async ask(): Promise<ResponseEnvelope | undefined> {
-    const { ulor_user_id, ulor_username, ulor_usertype } = this.session;
-    const open = await this.service.getStudent(ulor_user_id(), ulor_usertype());
+    this.login = await this.storedLogin();
+    const { ulor_user_id, ulor_username, ulor_usertype } = this.login;
+    const open = await this.service.getStudent(ulor_user_id, ulor_usertype);
     const isComplete = open?.result?.Volunteer_data?.length && open.result.Attentance_data?.length;
     if (!isComplete || sameCode(open.result.Attentance_data[0].Status, 0)) return open;
-    return this.service.getVolunteer(ulor_user_id(), ulor_username(), ulor_usertype());
+    return this.service.getVolunteer(ulor_user_id, ulor_username, ulor_usertype);
+  }
+
+  /** The session has the same fields. */
+  private async storedLogin(): Promise<Row> {
+    const { ulor_user_id, ulor_username, ulor_usertype } = this.session;
+    const session = {
+      ulor_user_id: ulor_user_id(),
+      ulor_username: ulor_username(),
+      ulor_usertype: ulor_usertype(),
+    };
+    return (await this.store.getData<Row>(this.environment.loginKey)) ?? session;
   }
 
   private async getLatLong() {
@@ -92,6 +116,7 @@ export default class LeranerattendancePage {
   protected isOpen = () => !!this.learners().length && !isClosed(this.counts());
 
   protected statusChange(list: typeof this.learners, person: Present) {
+    this.isMarked = true;
     list.update((people) =>
       people.map((other) => (other === person ? { ...person, isPresent: !person.isPresent } : other)),
     );
@@ -130,8 +155,8 @@ export default class LeranerattendancePage {
       Latitude: this.position?.latitude,
       Longitude: this.position?.longitude,
       DeviceId: serialNumber(),
-      ULORUsername: this.session.ulor_username(),
-      ULORUserType: this.session.ulor_usertype(),
+      ULORUsername: this.login['ulor_username'],
+      ULORUserType: this.login['ulor_usertype'],
     };
   }
 }

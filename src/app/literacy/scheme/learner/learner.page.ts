@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, OnInit, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
@@ -7,7 +7,7 @@ import { showFirstGap } from '../../../core/ui/first-gap';
 import { inView } from '../../../core/ui/in-view';
 import { UI } from '../../../core/ui/ui';
 import { merged, PeopleService } from '../../common/people.service';
-import { Answers, answersOf, fill, formOf, Lists, trim } from '../../common/question';
+import { Answers, formOf, formWith, Lists, trim } from '../../common/question';
 import { QuestionsComponent } from '../../common/questions.component';
 import { SavedPeopleComponent } from '../saved-people.component';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
@@ -19,8 +19,8 @@ interface Entry {
   kind: Kind;
   form: Answers;
   row?: Row;
-  /** As the form had it at first. */
-  opened: Row;
+  /** The record as it was opened, and what was sent since without an answer. */
+  known: Row[];
 }
 
 /** Enrols learners and volunteer teachers, lists those of the school and changes them: the menu's tile says which. */
@@ -44,6 +44,7 @@ export default class LearnerPage implements OnInit {
   protected readonly questions = this.scheme.questions;
 
   protected readonly lists = signal<Lists>({});
+  private readonly savedPeople = viewChild(SavedPeopleComponent);
   protected readonly entry = signal<Entry | undefined>(undefined);
   /** The list that shows while nothing is open. */
   protected readonly savedId = signal<Kind>(LEARNER);
@@ -60,11 +61,11 @@ export default class LearnerPage implements OnInit {
 
   /** A fresh form; for a saved person with their row. */
   protected open({ kind, row }: { kind: Kind; row?: Row }) {
-    const questions = this.questions[kind];
-    const form = formOf(questions, this.session);
-    if (row) fill(form, questions, row, this.lists());
-    this.entry.set({ kind, form, row, opened: form.getRawValue() });
+    const form = row ? this.formWith(row, kind) : formOf(this.questions[kind], this.session);
+    this.entry.set({ kind, form, row, known: [form.getRawValue()] });
   }
+
+  private formWith = (row: Row, kind: Kind) => formWith(row, this.questions[kind], this.lists(), this.session);
 
   /** Back from a saved person to their list, which is read anew. */
   protected readonly endEdit = () => {
@@ -80,11 +81,20 @@ export default class LearnerPage implements OnInit {
     if (slip) return this.alertService.error(slip);
     if (form.invalid) return this.showGaps(form);
 
-    const answer = row ? await this.change(entry) : await this.people.add(this.scheme.people[kind], form.getRawValue());
-    if (!this.alertService.outcome(answer) || this.entry() !== entry) return;
-    if (row) this.endEdit();
-    else if (this.isInView()) await this.nav.navigateBack(MENU);
+    const answer = await (row
+      ? this.change(entry, row)
+      : this.people.add(this.scheme.people[kind], form, form.getRawValue()));
+    if (!this.alertService.outcome(answer)) return;
+    form.markAsPristine();
+    if (this.entry() !== entry) return this.savedPeople()?.list.again();
+    if (row) return this.endEdit();
+    if (this.isInView()) return this.nav.navigateBack(MENU);
+    return this.open({ kind }); // under another page: who comes back must not save the same person again
   };
+
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.entry()?.form.dirty ?? false);
+  }
 
   private repeatedNumbers({ kind, form }: Entry): string {
     const names = this.questions[kind]
@@ -99,11 +109,15 @@ export default class LearnerPage implements OnInit {
   }
 
   /** What another phone has changed in this record meanwhile stays. */
-  private async change({ kind, form, row, opened }: Entry): Promise<ResponseEnvelope | undefined> {
+  private async change({ kind, form, known }: Entry, row: Row): Promise<ResponseEnvelope | undefined> {
     const { listed, post } = this.scheme.people[kind];
     const rows = await listed(form.getRawValue());
     if (!rows) return undefined;
-    const stored = rows.find(({ IndexId }) => sameCode(IndexId, row!['IndexId'])) ?? {};
-    return post(merged(form.getRawValue(), opened, answersOf(this.questions[kind], stored)));
+    const stored = rows.find(({ IndexId }) => sameCode(IndexId, row['IndexId']));
+    const now = stored ? this.formWith(stored, kind).getRawValue() : {};
+    const record = form.getRawValue();
+    const merging = merged(record, known, now);
+    known.push(record);
+    return post(merging);
   }
 }

@@ -67,11 +67,17 @@ export default class NilpAttendancePage {
   );
 
   ionViewWillEnter() {
+    if (this.tapped.size && this.day() === today()) return undefined; // it lay under the settings
     this.day.set(today());
     return this.load();
   }
 
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.tapped.size > 0);
+  }
+
   private load() {
+    this.tapped.clear();
     this.batch.set(undefined);
     this.marks.forget();
     return this.people.read();

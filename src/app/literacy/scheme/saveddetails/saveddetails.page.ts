@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import { UI } from '../../../core/ui/ui';
 import { SavedPeopleComponent } from '../saved-people.component';
 import { MENU, SAVED, tileOf } from '../tiles';
@@ -9,7 +9,9 @@ import { MENU, SAVED, tileOf } from '../tiles';
   imports: [UI, SavedPeopleComponent],
   template: `
     <app-page [heading]="title()" [backTo]="menu">
-      <app-saved-people readonly />
+      @if (isEntered()) {
+        <app-saved-people readonly />
+      }
     </app-page>
   `,
 })
@@ -17,4 +19,14 @@ export default class SaveddetailsPage {
   readonly menudata = input<string>();
   protected readonly title = computed(() => tileOf(this.menudata(), SAVED).menu);
   protected readonly menu = MENU;
+  /** The lists start anew each time the page is shown. */
+  protected readonly isEntered = signal(false);
+
+  ionViewWillEnter() {
+    this.isEntered.set(true);
+  }
+
+  ionViewDidLeave() {
+    this.isEntered.set(false);
+  }
 }

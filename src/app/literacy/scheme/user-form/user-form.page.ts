@@ -62,25 +62,33 @@ export default class UserFormPage {
     }
     const record = this.form.getRawValue();
     if (!record['Udise']) return this.alertService.error(NO_SCHOOL);
-    const arrived = await this.people.arrived(this.learners, record);
+    const arrived = await this.people.arrived(this.learners, this.form, record);
     if (arrived === undefined) return this.alertService.refused(undefined);
     if (arrived) return this.hasArrived(arrived, record);
-    const answer = await this.people.add(this.learners, record);
+    const answer = await this.people.add(this.learners, this.form, record);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.saved(record);
+    this.alertService.success(SAVED);
+    this.rest(record);
   };
+
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.form.dirty);
+  }
 
   /** The last save got no answer, but it got there. */
   private async hasArrived(row: Row, record: Row) {
-    await this.people.settled(this.learners);
+    await this.people.settled(this.learners, this.form, record);
     const stored = answersOf(this.questions, row);
     const isChanged = Object.keys(stored).some((field) => !sameCode(stored[field], record[field]));
     if (isChanged) this.alertService.warning(SAVED_BEFORE, 5000);
-    else this.saved(record);
+    else this.alertService.success(SAVED);
+    this.rest(record);
   }
 
-  private saved(record: Row) {
-    this.alertService.success(SAVED);
-    this.isSaved.set(JSON.stringify(record) === JSON.stringify(this.form.getRawValue()));
+  /** The learner is there: nothing more to save, unless something was changed meanwhile. */
+  private rest(saved: Row) {
+    if (JSON.stringify(saved) !== JSON.stringify(this.form.getRawValue())) return;
+    this.isSaved.set(true);
+    this.form.markAsPristine();
   }
 }

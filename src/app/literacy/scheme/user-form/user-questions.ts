@@ -30,7 +30,7 @@ export const USER_QUESTIONS: readonly Question[] = [
     no: '13',
     most: undefined,
     repeated: undefined,
-    format: /^[6-9][0-9]*$/,
+    format: /^[6-9][0-9]{0,9}$/,
     length: [10, 10],
   }),
   asked('OtherState', { no: '14', options: YES_NO }),
