@@ -42,6 +42,21 @@ test('a head master maps as many resource persons as the school needs', async ({
   ]);
 });
 
+test('two phones together map no more persons than the school needs', async ({ page, otherPhone, sandbox }) => {
+  await otherPhone.goto(sandbox.url);
+  for (const [phone, person] of [[page, 'Dhanapal'] as const, [otherPhone, 'Gnanasekar'] as const]) {
+    await enter(phone, '1001', 'ARP Mapping');
+    await pick(phone, 'Art Form', 'Folk Dance');
+    await phone.getByRole('checkbox', { name: person }).click();
+  }
+  await tap(otherPhone, 'Save');
+  await message(otherPhone, 'Mapped Successfully');
+  await tap(page, 'Save');
+  await message(page, 'Saved meanwhile');
+  await expect(page.getByRole('checkbox', { name: 'Gnanasekar' })).toBeChecked();
+  expect(sandbox.of(art).mappings.filter(({ Isactive }) => Isactive)).toHaveLength(2);
+});
+
 test('a school gets one schedule, and its groups are saved once', async ({ page, otherPhone, sandbox }) => {
   const data = sandbox.of(art);
   const plan = async (phone: Page, day: string) => {
@@ -77,6 +92,25 @@ test('a school gets one schedule, and its groups are saved once', async ({ page,
   await message(page, 'Submitted Successfully');
   const groups = data.groups.filter(({ SchlId }) => SchlId === 4102);
   expect(groups.map(({ GroupName }) => GroupName)).toEqual([1, 2, 3, 4, 5].map((number) => `Group ${number}`));
+});
+
+test('a batch is saved as it was, though another one is chosen meanwhile', async ({ page, sandbox }) => {
+  const { groups } = sandbox.of(art);
+  await enter(page, '1001', 'Session Creation');
+  await tap(page, 'Next');
+  await pick(page, 'Select Batch', '1');
+  await pick(page, 'Select ARP', 'Amirthavalli Subramanian (Tr)');
+  const answer = sandbox.hold('/SchlGroupsList');
+  await tap(page, 'Submit');
+  await pick(page, 'Select Batch', '3');
+  await expect(page.getByText('Group2')).toBeHidden();
+  answer();
+  await message(page, 'Submitted Successfully');
+  expect(groups.map(({ IndxId, BatchId, ARPid }) => [IndxId, BatchId, ARPid])).toEqual([
+    [502, 1, 7001],
+    [501, 1, 7001],
+    [503, 3, 1017],
+  ]);
 });
 
 test('pupils join groups by whole sections, and those of another phone stay', async ({ page, sandbox }) => {

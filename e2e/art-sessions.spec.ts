@@ -1,5 +1,5 @@
 import { artSessions } from '../sandbox/art/art-sessions.ts';
-import { expect, logIn, open, test } from './app.ts';
+import { expect, logIn, open, pressBack, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const RESOURCE_PERSON = '1017';
@@ -45,11 +45,11 @@ test('a session is started, its pupils are rated once, and it is ended', async (
   expect(data.ratings.filter(({ Rating }) => Rating)).toMatchObject([{ Rating: 2, RatingBY: RESOURCE_PERSON }]);
 
   // Whoever comes back without the second password is led straight to it.
-  await open(page, '/tabs/my-session-detail');
-  await group.getByRole('button', { name: 'end' }).click();
+  await expect(page.getByRole('button', { name: 'Back', exact: true })).toHaveCount(1);
+  await pressBack(page);
   await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByLabel('Please enter the OTP').last().fill('222');
-  await page.getByRole('button', { name: 'Submit' }).last().click();
+  await page.getByLabel('Please enter the OTP').fill('222');
+  await page.getByRole('button', { name: 'Submit' }).click();
   await expect(group.getByRole('button', { name: 'end' })).toBeDisabled();
   expect(data.ratings).toHaveLength(49);
   expect(data.sessions).toMatchObject([{ StartStatus: 1, EndStatus: 1 }]);

@@ -50,9 +50,7 @@ export default class ArpMappingPage {
   protected readonly artForms = computed(() =>
     [...new Set(this.persons().map((row) => row['key_art_form']))].map((value) => ({ label: value, value })),
   );
-  protected readonly needed = computed(
-    () => this.mapping().lacking - this.persons().filter((row) => this.isTicked(row)).length,
-  );
+  protected readonly needed = computed(() => this.neededWith(this.persons()));
   protected readonly canSave = computed(() => !this.wasRefused() && [...this.ticks().values()].includes(true));
 
   protected readonly saved = new SavedRecord<void, Mapping>(
@@ -60,11 +58,10 @@ export default class ArpMappingPage {
     (mapping) => this.mapping.set(mapping),
   );
 
-  ionViewWillEnter() {
+  async ionViewWillEnter() {
+    if (this.ticks().size) return; // only another page was opened over it
     this.artForm.set(undefined);
-    this.ticks.set(new Map());
-    this.wasRefused.set(false);
-    return this.saved.read();
+    await this.saved.read();
   }
 
   private async load(): Promise<Mapping | undefined> {
@@ -91,6 +88,10 @@ export default class ArpMappingPage {
     return answer && listOf(answer).sort((a, b) => order(a['key_art_form'], b['key_art_form']));
   }
 
+  private neededWith(persons: readonly Row[]) {
+    return this.mapping().lacking - persons.filter((row) => this.isTicked(row)).length;
+  }
+
   protected isTicked(person: Row) {
     return this.ticks().get(person['id']) ?? isMapped(person);
   }
@@ -109,7 +110,8 @@ export default class ArpMappingPage {
     const persons = await this.loadPersons();
     if (!persons) return this.alertService.refused(undefined, UNREACHED);
     const records = mappingRecords(persons, this.ticks(), this.school.id());
-    if (!records.some(({ Isactive }) => Isactive)) {
+    const isTooMany = this.neededWith(persons) < Math.min(0, this.needed());
+    if (isTooMany || !records.some(({ Isactive }) => Isactive)) {
       this.mapping.update(({ lacking }) => ({ persons, lacking }));
       this.ticks.set(new Map());
       return this.alertService.warning(SAVED_MEANWHILE);
@@ -119,6 +121,7 @@ export default class ArpMappingPage {
       this.wasRefused.set(!!answer);
       return this.alertService.refused(answer, answer ? undefined : UNREACHED);
     }
+    this.ticks.set(new Map());
     this.alertService.success('Mapped Successfully');
     if (this.isInView()) await this.nav.navigateBack('/tabs/art-culture');
   };

@@ -5,6 +5,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { inView } from '../../core/ui/in-view';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
@@ -31,12 +32,15 @@ export default class EditArtGroupsPage {
   private readonly ulorService = inject(UlorService);
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
   /** The group, as JSON. */
   readonly data = input<string>();
   protected readonly group = computed(() => groupOf(this.data()));
+  /** Which group the form shows, as `data` named it. */
+  private opened?: string;
 
   protected readonly form = new FormGroup({
     group_name: new FormControl<Code>(''),
@@ -68,7 +72,8 @@ export default class EditArtGroupsPage {
 
   ionViewWillEnter() {
     const group = this.group();
-    if (!group) return;
+    if (!group || this.opened === this.data()) return; // only another page was opened over it
+    this.opened = this.data();
     const hasStaff = !!group['artFacilitator'];
     this.form.setValue({
       group_name: group['group'] ?? '',
@@ -94,7 +99,7 @@ export default class EditArtGroupsPage {
     if (!chosen.length) return this.alertService.error('Please add students');
     const SchlId = this.school.id();
     const { group_name, art_facilitator, group_anchor } = this.form.getRawValue();
-    const answer = await this.ulorService.SchlGroupsSave({
+    const body: GroupBody = {
       studen_list: chosen.map(({ studId }) => ({ IndxId: '', SchlId, StudenId: studId })),
       group_detial: {
         IndxId: '',
@@ -104,12 +109,42 @@ export default class EditArtGroupsPage {
         ArpArtFacilitator: art_facilitator?.value,
         ArpAnchor: group_anchor?.value,
       },
-    });
+    };
+    const answer = await this.unanswered.sendOnce(
+      'artGroup',
+      body,
+      () => this.isStored(body),
+      () => this.ulorService.SchlGroupsSave(body),
+    );
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Insert Successfully');
     if (this.isInView()) await this.nav.navigateBack('/tabs/art-groups');
   };
+
+  /** Whether the server has the group just so, with all these pupils. Undefined when it can't be asked. */
+  private async isStored({ group_detial: group, studen_list: pupils }: GroupBody): Promise<boolean | undefined> {
+    const [groups, members] = await Promise.all([this.school.groups(), this.school.members()]);
+    if (!groups || !members) return undefined;
+    const found = groups.find(
+      ({ group_id, group_name }) =>
+        sameCode(group_name, group['GroupName']) &&
+        pupils.every(({ StudenId }) => members.some((row) => isMember(row, StudenId, group_id))),
+    );
+    if (!found) return false;
+    const { batch_id } = found;
+    const answer = await this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id });
+    const staff = ['GroupName', 'ARPid', 'ArpArtFacilitator', 'ArpAnchor'];
+    return answer && listOf(answer).some((row) => staff.every((field) => sameCode(row[field] || '', group[field])));
+  }
 }
+
+interface GroupBody {
+  studen_list: Row[];
+  group_detial: Row;
+}
+
+const isMember = ({ studId, group_id }: Row, pupil: Code, group: Code) =>
+  sameCode(studId, pupil) && sameCode(group_id, group);
 
 /** Nothing when the page was opened without a group. */
 function groupOf(data: string | undefined): Row | undefined {

@@ -7,6 +7,7 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { isToday } from '../session/art-session';
 
@@ -22,11 +23,14 @@ export default class GroupAnchorPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   private readonly groups = signal<readonly Row[]>([]);
   protected readonly batch = signal<Code>(undefined);
   /** The group whose session is being recorded. */
   protected readonly group = signal<Row | undefined>(undefined);
+  /** Whose files the form holds: they stay when the user looks at the list, or at another page, in between. */
+  private filled: Code;
 
   protected readonly batches = computed(() =>
     [...new Set(this.groups().map(({ batch_id }) => Number(batch_id)))]
@@ -69,13 +73,17 @@ export default class GroupAnchorPage {
   }
 
   protected formEdit(group: Row) {
-    this.form.reset();
+    const { group_id } = group;
+    if (!sameCode(group_id, this.filled)) this.form.reset();
+    this.filled = group_id;
     this.group.set(group);
   }
 
   protected readonly toList = () => this.group.set(undefined);
 
   protected readonly onupload = async () => {
+    const group = this.group();
+    if (!group) return; // left while a file was still on its way
     if (this.form.invalid) {
       this.form.markAllAsTouched();
       this.alertService.error('Please Upload the File');
@@ -86,13 +94,14 @@ export default class GroupAnchorPage {
       IndxId: '',
       SchlId: this.session.school_key_id(),
       BatchId: this.batch(),
-      GroupId: this.group()!['group_id'],
+      GroupId: group['group_id'],
       ArpId: this.session.ulor_username(),
       ...this.form.getRawValue(),
     };
     const answer = await this.ulorService.ArpFileUploads({ records });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.filled = undefined;
     this.alertService.success('Uploaded Successfully');
-    await this.nav.navigateBack('/tabs/art-culture');
+    if (this.isInView()) await this.nav.navigateBack('/tabs/art-culture');
   };
 }

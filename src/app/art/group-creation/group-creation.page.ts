@@ -97,8 +97,12 @@ export default class GroupCreationPage {
     return this.ticks().size ? this.leave : undefined;
   });
 
+  async mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.ticks().size > 0);
+  }
+
   private readonly leave = async () => {
-    if (await this.alertService.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
+    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
   };
 
   protected open(batch: number | undefined) {

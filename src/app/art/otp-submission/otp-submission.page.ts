@@ -63,8 +63,8 @@ export default class OtpSubmissionPage {
     const row = this.row();
     if (!row) return this.toSessions();
     const answer = await this.ulorService.ArpVerifyOtp({ records: this.record(row) });
-    // Without an answer the server may have taken it all the same.
-    if (!answer && (await this.hasArrived(row))) return this.toSessions();
+    // Without an answer the server may have taken it all the same; then it refuses the second try.
+    if (!answer?.dataStatus && (await this.hasArrived(row))) return this.toSessions();
     if (this.alertService.outcome(answer)) await this.toSessions();
     return undefined;
   };

@@ -12,7 +12,7 @@ export function groupsInBatch(pupils: number, batch: number): number {
 /** Teachers whose first class is one of 6 to 9, as in "6-A,10-B". */
 export const artClassTeachers = (staff: readonly Row[]) => staff.filter((row) => isArtClass(row['class']));
 
-const whole = (code: unknown) => parseInt(String(code), 10) || 0;
+export const whole = (code: unknown) => parseInt(String(code), 10) || 0;
 
 export const newGroups = (count: number, BatchId: number, SchlId: Code, ArpArtFacilitator: Code): Row[] =>
   Array.from({ length: count }, () => ({
@@ -42,12 +42,17 @@ export const ownArePlaced = (own: readonly Row[], saved: readonly Row[]) =>
 /** What was chosen for a group on the page. */
 export type Choice = Partial<Record<'ArpAnchor' | 'teacher_id' | 'GroupName' | 'ARPid', Code>>;
 
-/** What was chosen here goes over what the server has by now: ids, and what somebody else has chosen meanwhile. */
+/**
+ * What was chosen here goes over what the server has by now: ids, and what somebody else has chosen meanwhile. A new group
+ * may have been saved by another phone: it is known by its name then.
+ */
 export function groupRecords(groups: readonly Row[], choices: readonly Choice[], stored: readonly Row[]): Row[] {
   const latest = savedGroups(stored);
   return groups.map((group, index) => {
     const name = group['GroupName'] || choices[index]?.GroupName;
-    const known = latest.find(({ GroupName }) => sameCode(GroupName, name));
+    const known =
+      latest.find(({ IndxId }) => IndxId && sameCode(IndxId, group['IndxId'])) ??
+      latest.find(({ GroupName }) => sameCode(GroupName, name));
     return { ...group, ...known, ...choices[index] };
   });
 }

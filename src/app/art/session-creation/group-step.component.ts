@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
@@ -16,6 +16,7 @@ import {
   newGroups,
   ownArePlaced,
   savedGroups,
+  whole,
 } from './batch-groups';
 import { numbersTo } from './batches';
 
@@ -38,6 +39,7 @@ export class GroupStepComponent {
   private readonly ulorService = inject(UlorService);
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
+  private readonly life = inject(DestroyRef);
 
   readonly pupils = input.required<number>();
   /** How many batches the school has. */
@@ -64,6 +66,7 @@ export class GroupStepComponent {
   );
 
   protected readonly batch = signal<number | null>(null);
+  private shownBatch?: number;
   private readonly rows = signal<readonly Row[]>([]);
   private readonly choices = signal<readonly Choice[]>([]);
   private readonly ownWerePlaced = signal(false);
@@ -74,6 +77,7 @@ export class GroupStepComponent {
     (batch) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
     (answer, batch) => this.show(answer, batch),
   );
+  readonly isUnsaved = computed(() => this.choices().some((choice) => choice));
   readonly canSubmit = computed(() => this.groupList.isKnown() && this.rows().length > 0);
 
   protected readonly batchNumbers = computed(() => numbersTo(this.batches()));
@@ -104,10 +108,14 @@ export class GroupStepComponent {
     ]);
     if (!file || !persons || !specialists) return undefined;
     const staff = Array.isArray(file['teacherlist']) ? file['teacherlist'] : [];
-    return { staff, persons: rowsOf(persons), facilitator: listOf(specialists)[0]?.['ArpArtFacilitator'] };
+    const facilitator = listOf(specialists)[0]?.['ArpArtFacilitator'];
+    return { staff, persons: rowsOf(persons), facilitator: whole(facilitator) ? facilitator : undefined };
   }
 
   protected anchorChange(batch: number) {
+    // The same one is chosen again for the sake of the facilitator: who was chosen for its groups stays.
+    if (batch !== this.shownBatch) this.choices.set([]);
+    this.shownBatch = batch;
     this.batch.set(batch);
     return this.groupList.read(batch);
   }
@@ -116,7 +124,6 @@ export class GroupStepComponent {
     const saved = savedGroups(listOf(answer));
     const count = groupsInBatch(this.pupils(), batch);
     this.rows.set(saved.length ? saved : newGroups(count, batch, this.school.id(), this.facilitator()));
-    this.choices.set([]);
     this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), saved));
   }
 
@@ -142,12 +149,13 @@ export class GroupStepComponent {
       setTimeout(() => showFirstGap());
       return;
     }
+    const [rows, choices] = [this.rows(), this.choices()]; // another batch may be chosen meanwhile
     const stored = await this.groupList.stored();
     if (!stored) return this.alertService.refused(undefined);
-    const records = groupRecords(this.rows(), this.choices(), listOf(stored));
+    const records = groupRecords(rows, choices, listOf(stored));
     const answer = await this.ulorService.SchlGroupsSave({ records });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Submitted Successfully');
-    this.saved.emit();
+    if (!this.life.destroyed) this.saved.emit();
   };
 }

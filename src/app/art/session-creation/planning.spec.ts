@@ -1,4 +1,4 @@
-import { artClassTeachers, groupRecords, groupsInBatch, newGroups, ownArePlaced } from './batch-groups';
+import { artClassTeachers, groupRecords, groupsInBatch, newGroups, ownArePlaced, savedGroups } from './batch-groups';
 import { batchesFor } from './batches';
 
 it.each([
@@ -30,6 +30,12 @@ it('takes ids from the server, and leaves there what was not chosen here', () =>
     { ...groups[0], ...choices[0] },
     { ...groups[1], ...choices[1], IndxId: 77, ARPid: 7001 },
   ]);
+});
+
+it('keeps apart two saved groups of one name', () => {
+  const stored = [5, 6].map((IndxId) => ({ IndxId, GroupName: 'Group 1', ArpAnchor: 1003, ArpArtFacilitator: 1003 }));
+  const choices = [{}, { ARPid: 7001 }];
+  expect(groupRecords(savedGroups(stored), choices, stored)).toMatchObject([{ IndxId: 5 }, { IndxId: 6, ARPid: 7001 }]);
 });
 
 it('opens the list of others once the own art teachers have groups', () => {

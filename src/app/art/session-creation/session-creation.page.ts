@@ -59,15 +59,19 @@ export default class SessionCreationPage {
     },
   );
 
-  ionViewWillEnter() {
-    this.step.set('batch');
-    this.chosenCount.set(null);
-    return this.plan.read();
+  async ionViewWillEnter() {
+    // Only another page was opened over what is being planned.
+    if (this.step() === 'group' || (this.chosenCount() && !this.savedCount())) return;
+    await this.plan.read();
+  }
+
+  async mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(!!this.groupStep()?.isUnsaved());
   }
 
   /** From the groups to the batches, then out of the instructions, then out of the page. */
   protected readonly back = computed(() => {
-    if (this.step() === 'group') return () => this.step.set('batch');
+    if (this.step() === 'group') return async () => (await this.mayLeave()) && this.step.set('batch');
     return this.showsInstructions() ? () => this.showsInstructions.set(false) : undefined;
   });
 

@@ -28,9 +28,12 @@ export default class SessionSummaryPage {
 
   readonly data = input<string>();
   private readonly row = computed<ArtSessionGroup>(() => JSON.parse(this.data() ?? '{}'));
+  /** Whose pupils are shown, as `data` named it. */
+  private shown?: string;
 
   protected readonly view = signal<View>('summary');
   protected readonly pupils = signal<readonly Row[]>([]);
+  private readonly isUnsaved = signal(false);
   protected readonly attendancePercent = signal<number | undefined>(undefined);
   protected readonly material = signal<Row | undefined>(undefined);
   protected readonly materials = new SavedRecord(
@@ -45,9 +48,23 @@ export default class SessionSummaryPage {
   ];
 
   ionViewWillEnter() {
-    this.pupils.set((this.row()['students_details'] ?? []).map((pupil: Row) => ({ ...pupil, ratings: 0 })));
+    // The stars stay when only another page was opened over them.
+    if (!this.isUnsaved() || this.shown !== this.data()) {
+      this.shown = this.data();
+      this.isUnsaved.set(false);
+      this.pupils.set((this.row()['students_details'] ?? []).map((pupil: Row) => ({ ...pupil, ratings: 0 })));
+    }
     return this.materials.read();
   }
+
+  async mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved());
+  }
+
+  protected readonly back = computed(() => (this.isUnsaved() ? this.leave : undefined));
+  private readonly leave = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
+  };
 
   protected readonly ratting = async () => {
     if (await this.sessions.isRated(this.row())) await this.toOtp();
@@ -55,6 +72,7 @@ export default class SessionSummaryPage {
   };
 
   protected setRating(id: Code, ratings: number) {
+    this.isUnsaved.set(true);
     this.pupils.update((pupils) => pupils.map((pupil) => (sameCode(pupil['id'], id) ? { ...pupil, ratings } : pupil)));
   }
 
@@ -76,9 +94,11 @@ export default class SessionSummaryPage {
     const answer = await this.ulorService.ArpStudRating({ records });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     await this.sessions.keepRated(row);
+    this.isUnsaved.set(false);
     this.alertService.success('Inserted Successfully');
     this.attendancePercent.set(Math.round((rated / pupils.length) * 100));
-    return this.toOtp();
+    await this.toOtp();
+    this.view.set('summary'); // whoever comes back finds no stars to send again
   };
 
   private toOtp() {
