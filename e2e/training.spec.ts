@@ -4,7 +4,7 @@ import { clusterMeetings } from '../sandbox/training/crc.ts';
 import { trainingFeedback } from '../sandbox/training/feedback.ts';
 import { nominations } from '../sandbox/training/nominations.ts';
 import { trainingSessions } from '../sandbox/training/sessions.ts';
-import { expect, goBack, logIn, open, pickDay, test } from './app.ts';
+import { expect, goBack, logIn, open, pickDay, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 });
 
@@ -204,6 +204,7 @@ test('nominations made without network wait over a restart, and arrive once besi
   await teacher('Anbu K').click();
   await save.click();
   await expect(page.getByText('Internet not available')).toBeVisible();
+  await expect(page.getByText('Saved Locally')).toBeVisible();
   expect(active('2')).toEqual(['1004']);
 
   // Meanwhile another phone nominates the same teacher and one more.
@@ -270,6 +271,10 @@ test('a cluster meeting is recorded in the morning, then in the afternoon', asyn
   await expect(page.getByText('Ratio and Proportion')).toBeVisible();
   await fill('ஆசிரியர்களின் சிறந்த கேள்வி');
   await fill('சவால்');
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+  await pressBack(page);
   const ids = page.getByRole('textbox', { name: 'Staff ID' });
   const look = page.getByRole('button', { name: 'Click to View Staff Name' });
   for (const [n, id] of ['1002', '9999'].entries()) {

@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const trainingRoutes: Routes = [
   { path: 'training-dashboard', loadComponent: () => import('./courses/training-dashboard.page') },
@@ -20,7 +21,11 @@ export const trainingRoutes: Routes = [
   { path: 'otp-history', loadComponent: () => import('./otp/otp-history.page') },
   { path: 'training-attendance', loadComponent: () => import('./attendance/training-attendance.page') },
   { path: 'saveddata', loadComponent: () => import('./attendance/saveddata.page') },
-  { path: 'teacher-training', loadComponent: () => import('./crc/teacher-training.page') },
+  {
+    path: 'teacher-training',
+    loadComponent: () => import('./crc/teacher-training.page'),
+    canDeactivate: [asksBeforeHome],
+  },
   { path: 'training-feedback', loadComponent: () => import('./feedback/training-feedback.page') },
   { path: 'crc-dashboard', loadComponent: () => import('./crc/crc-dashboard.page') },
 ];

@@ -64,7 +64,6 @@ export default class CrcDashboardPage {
   });
 
   ionViewWillEnter() {
-    this.facilitators()?.forget();
     return this.read.read();
   }
 
@@ -75,7 +74,7 @@ export default class CrcDashboardPage {
       showFirstGap();
       return;
     }
-    if (!this.facilitators()!.isPair()) return this.alertService.error('Invalid Facilitator ID');
+    if (!this.facilitators()!.isPair()) return;
     const { training, Nominee1, Nominee2 } = this.form.getRawValue();
     const answer = await this.crc.saveCrc({ TrainId: training!.value, Nominee1, Nominee2, Session: '1' });
     if (!this.alertService.outcome(answer)) return;

@@ -17,10 +17,11 @@ const MB = 1024 * 1024;
     >
       <p>
         <b>Note:</b>
-        <i>Image size up to 5 MB, video size up to 200 MB</i>
+        &ngsp;
+        <i>Image size up to 5 MB, video size up to 200 MB. One of the two is enough.</i>
       </p>
       <ng-container [formGroup]="form()">
-        <app-field label="(JPG / JPEG)" required>
+        <app-field label="(JPG / JPEG)" required [attr.data-gap]="form().value.Image || form().value.Video ? null : ''">
           <app-photo formControlName="Image" fileText="Click to Upload Image" [file]="photo" />
         </app-field>
         <app-field label="(Mp4)" required>

@@ -3,6 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { rowsOf } from '../../core/http/envelope';
+import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { CrcCardComponent } from './crc-card.component';
 
@@ -27,11 +28,13 @@ interface Checked {
       <ng-container [formGroup]="form()">
         @for (n of [1, 2]; track n) {
           <h3>ஏதுவாளர் (Facilitator ) {{ n }}</h3>
-          <app-field label="Staff ID" message="Field is required">
+          <app-field label="Staff ID" message="Field is required" [attr.data-gap]="isWrong(n) ? '' : null">
             <ion-input inputmode="numeric" [formControlName]="'Nominee' + n" [maxlength]="8" />
           </app-field>
-          <app-action fill="outline" [run]="onKeyUps(n)">Click to View Staff Name</app-action>
-          <p class="name" aria-live="polite">{{ nameOf(n) }}</p>
+          <app-action fill="outline" [run]="onKeyUps(n)" [attr.data-gap]="checkedOf(n) ? null : ''">
+            Click to View Staff Name
+          </app-action>
+          <p class="name" aria-live="polite" [class.unknown]="!checkedOf(n)?.name">{{ nameOf(n) }}</p>
         }
       </ng-container>
     </app-crc-card>
@@ -42,6 +45,9 @@ interface Checked {
       font-size: 1rem;
       font-weight: 600;
     }
+    app-action {
+      display: block;
+    }
     p {
       margin: 0 0 16px;
       color: var(--app-muted);
@@ -51,6 +57,9 @@ interface Checked {
       margin-top: 8px;
       font-weight: 600;
       color: var(--ion-color-success);
+    }
+    .unknown {
+      color: var(--ion-color-danger);
     }
   `,
 })
@@ -68,7 +77,7 @@ export class FacilitatorsComponent {
   private readonly idOf = (n: number): string => this.form().get(`Nominee${n}`)!.value ?? '';
 
   /** Of the id that stands there now. */
-  private checkedOf(n: number): Checked | undefined {
+  protected checkedOf(n: number): Checked | undefined {
     const checked = this.checked()[n];
     return checked?.id === this.idOf(n) ? checked : undefined;
   }
@@ -86,12 +95,19 @@ export class FacilitatorsComponent {
     this.checked.update((checked) => ({ ...checked, [n]: { id, name } }));
   };
 
-  forget() {
-    this.checked.set({});
+  /** Nobody has the id, or it is that of the first one again. */
+  protected isWrong(n: number): boolean {
+    const checked = this.checkedOf(n);
+    return !!checked && (!checked.name || (n === 2 && checked.id === this.idOf(1)));
   }
 
-  /** Whether they are two people, both known. */
+  /** Whether they are two people, both known; else shows where not. */
   isPair(): boolean {
-    return this.idOf(1) !== this.idOf(2) && [1, 2].every((n) => this.checkedOf(n)?.name !== undefined);
+    const isPair = [1, 2].every((n) => this.checkedOf(n) && !this.isWrong(n));
+    if (!isPair) {
+      this.alertService.error('Invalid Facilitator ID');
+      showFirstGap();
+    }
+    return isPair;
   }
 }

@@ -96,12 +96,23 @@ export default class TeacherTrainingPage {
   );
 
   ionViewWillEnter() {
+    if (this.subject()) return; // only another page was opened over it
+    return this.read.read();
+  }
+
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.form.dirty || this.afternoonForm.dirty);
+  }
+
+  protected readonly navigateBack = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack(DASHBOARD);
+  };
+
+  private reset() {
     this.form.reset();
     this.afternoonForm.reset();
-    this.facilitators()?.forget();
     this.content.set(undefined);
     this.subjectId.set('');
-    return this.read.read();
   }
 
   private texts(name: string): FormGroup {
@@ -131,13 +142,19 @@ export default class TeacherTrainingPage {
     const { subject_id, topic } = this.subject()!;
     if (this.isMorning()) return this.finalSave({ Session: '1', Subj: subject_id, Topic1: topic, ...this.form.value });
     const entered = this.afternoonForm.getRawValue();
-    if (!entered.Image && !entered.Video) return this.alertService.error('Please Upload Image or Video');
-    if (!this.facilitators()!.isPair()) return this.alertService.error('Invalid Facilitator ID');
+    if (!entered.Image && !entered.Video) {
+      this.alertService.error('Please Upload Image or Video');
+      showFirstGap();
+      return;
+    }
+    if (!this.facilitators()!.isPair()) return;
     return this.finalSave({ Session: '2', Subj: subject_id, Topic2: topic, ...entered });
   };
 
   private async finalSave(record: Partial<CrcMeetingRecord>) {
     const answer = await this.crc.saveCrc({ TrainId: this.trainingid(), ...record });
-    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack(DASHBOARD);
+    if (!this.alertService.outcome(answer)) return;
+    this.reset();
+    if (this.isInView()) await this.nav.navigateBack(DASHBOARD);
   }
 }

@@ -13,7 +13,7 @@ import { CrcCardComponent } from './crc-card.component';
       <ng-container [formGroup]="form()">
         @for (n of [1, 2, 3]; track n) {
           <app-field message="Field is required" [label]="label() + ' ' + n">
-            <ion-textarea [formControlName]="name() + n" [rows]="3" [maxlength]="200" />
+            <ion-textarea autoGrow [formControlName]="name() + n" [rows]="3" [maxlength]="200" />
           </app-field>
         }
       </ng-container>
