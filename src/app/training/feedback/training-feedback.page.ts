@@ -58,6 +58,7 @@ export default class TrainingFeedbackPage {
   );
 
   ionViewWillEnter() {
+    if (this.form.dirty && this.day() === today()) return; // only another page was opened over it
     this.day.set(today());
     this.submitted.set(false);
     this.showsQuestions.set(false);

@@ -9,6 +9,9 @@ import { UI } from '../../core/ui/ui';
 import { NominationLists, NominationService } from './nomination.service';
 import { changed, Nomination, TeacherRow, UNSENT } from './nominations';
 
+/** So that nobody takes "try again" for "not saved". */
+const KEPT = 'Saved Locally';
+
 /** A school nominates its staff for the department's programmes, with network or without. */
 @Component({
   selector: 'app-nominating-teacher',
@@ -34,6 +37,7 @@ export default class NominatingTeacherPage {
   protected readonly insertData = signal<readonly Nomination[] | undefined>(undefined);
   /** Whether some were saved here and not yet accepted. */
   protected readonly isWaiting = signal(false);
+  private isUnsaved = false;
 
   protected readonly rows = computed(() => {
     const { programmes, staff, nominations } = this.lists();
@@ -50,6 +54,7 @@ export default class NominatingTeacherPage {
   });
 
   ionViewWillEnter() {
+    if (this.isUnsaved) return; // only another page was opened over it
     this.program.set('');
     this.insertData.set(undefined);
     this.isWaiting.set(false);
@@ -59,6 +64,7 @@ export default class NominatingTeacherPage {
   protected async getIdValue(program: Code) {
     this.program.set(program);
     this.insertData.set(undefined);
+    this.isUnsaved = false;
     const own = await this.nominations.ofProgramme(program, this.lists().staff, this.network.isOnline());
     if (this.program() !== program) return;
     this.insertData.set(own);
@@ -67,6 +73,7 @@ export default class NominatingTeacherPage {
 
   protected onCheckboxChange(teacher: TeacherRow, isNominated: boolean) {
     const about = { SchlId: this.nominations.school(), NomProgram: this.program(), isNominated };
+    this.isUnsaved = true;
     this.insertData.update((own) => changed(own ?? [], teacher, about));
   }
 
@@ -77,7 +84,9 @@ export default class NominatingTeacherPage {
       return this.alertService.error('No teachers assigned for the selected program');
     }
     await this.nominations.save(program, own);
+    this.isUnsaved = false;
     if (this.network.isThere()) this.send(program);
+    else this.alertService.warning(KEPT);
     if (this.isInView()) await this.nav.navigateBack('/tabs/dashboard');
   };
 
@@ -86,6 +95,9 @@ export default class NominatingTeacherPage {
     const isAccepted = await this.nominations.send(program, this.lists());
     if (isAccepted) this.alertService.success('Saved Successfully');
     else if (isAccepted === false) this.alertService.error('No Data Saved');
-    else this.alertService.refused(undefined);
+    else {
+      this.alertService.refused(undefined);
+      this.alertService.warning(KEPT);
+    }
   }
 }

@@ -14,6 +14,9 @@ import { SessionLists } from './session-lists';
 import { dayLine, enteredBefore, OTHER, SCHOOL, sessionRecord, SESSIONS, textOf, TRAINERS_PURPOSES } from './sessions';
 import { demandVenue, SHORT_CODE, VenueComponent } from './venue.component';
 
+/** Long enough to write the code down, or to read it out. */
+const TO_READ_OUT = 10_000;
+
 /** Where a trainer opens a session, or corrects the one that is open, and gets its one-time code. */
 @Component({
   selector: 'app-generate',
@@ -60,6 +63,7 @@ export default class GeneratePage {
   );
 
   ionViewWillEnter() {
+    if (this.form.dirty && this.day() === dayLine()) return; // only another page was opened over it
     this.day.set(dayLine());
     return this.saved.read();
   }
@@ -105,7 +109,7 @@ export default class GeneratePage {
     const records = sessionRecord(entered, index, school, this.session.schoolKey());
     const answer = await this.ulorService.TrainingProgSave({ records });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.alertService.success(`Recieved OTP - ${answer['OTP']}`);
+    this.alertService.success(`Recieved OTP - ${answer['OTP']}`, TO_READ_OUT);
     this.fill(undefined);
     setTimeout(() => this.isInView() && this.navigateBack(), 500);
   }
