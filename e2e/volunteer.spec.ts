@@ -128,8 +128,11 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await submit.click();
   await sure.click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await type(page, '5', '25');
   await submit.click();
   await sure.click();
+  await expect(page.getByText('Your visit has arrived with the answers you gave before')).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
   await expect(page.getByText('Inserted successfully')).toBeVisible();
   expect(posted).toHaveLength(1);
   const responses = posted[0]['records'].map((row: Record<string, unknown>) => [row['q_id'], row['volun_response']]);

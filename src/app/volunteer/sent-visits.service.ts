@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { AlertService } from '../core/feedback/alert.service';
+import { LoaderOverlayService } from '../core/feedback/loader-overlay.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../core/http/envelope';
 import { UnansweredService } from '../core/http/unanswered.service';
 
@@ -19,6 +21,10 @@ interface Way {
   post: () => Promise<ResponseEnvelope | undefined>;
 }
 
+/** Nothing when the server refuses to tell: only these words mean that there are none. */
+export const knownVisits = (answer: ResponseEnvelope | undefined) =>
+  answer?.dataStatus || answer?.message === 'No Data Found' ? answer : undefined;
+
 /** As the server says it of a new visit. */
 export const INSERTED = 'Inserted successfully';
 
@@ -26,19 +32,28 @@ export const INSERTED = 'Inserted successfully';
 @Injectable({ providedIn: 'root' })
 export class SentVisitsService {
   private readonly unanswered = inject(UnansweredService);
+  private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
 
   /** Nobody's answer also when it can't be known whether the visit has arrived. */
   async send(kind: string, visit: Visit, { list, read, post }: Way): Promise<ResponseEnvelope | undefined> {
     const sent = await this.unanswered.sent<Visit>(kind);
-    if (sent && isAnsweredAlike(sent, visit)) {
-      const answer = await list();
+    if (sent?.day === visit.day) {
+      const answer = await this.loader.during(list);
       if (!answer) return undefined;
-      if ([answer.result ?? []].flat().some((row: Row) => isSame(sent, read(row)))) {
+      const hasArrived = [answer.result ?? []].flat().some((row: Row) => isSame(sent, read(row)));
+      if (hasArrived && (isAnsweredAlike(sent, visit) || !(await this.isAnother()))) {
         await this.unanswered.settled(kind);
         return { dataStatus: true, message: INSERTED };
       }
     }
-    return this.unanswered.send(kind, visit, post);
+    return this.loader.during(() => this.unanswered.send(kind, visit, post));
+  }
+
+  /** What has arrived can't be changed. */
+  private isAnother(): Promise<boolean> {
+    const text = 'Your visit has arrived with the answers you gave before. Submit the changed ones as a second visit?';
+    return this.alertService.confirm('Submitted already', text, 'Yes', 'No', { backdropDismiss: false });
   }
 }
 

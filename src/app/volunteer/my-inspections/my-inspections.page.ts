@@ -7,6 +7,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
+import { knownVisits } from '../sent-visits.service';
 import { ListedVisit, VisitListComponent } from '../visit-list.component';
 
 /** The visits made with the older form. */
@@ -32,9 +33,9 @@ export default class MyInspectionsPage {
   protected readonly list = new SavedRecord(
     async () => {
       const answer = await this.ulorService.getMyInspectionList(this.session.ulor_user_id());
-      if (!answer || answer.dataStatus || answer.message === 'No Data Found') return answer;
-      this.alertService.refused(answer);
-      return undefined;
+      const known = knownVisits(answer);
+      if (answer && !known) this.alertService.refused(answer);
+      return known;
     },
     (answer) =>
       this.visits.set(

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
@@ -30,7 +30,7 @@ export default class MyInspections2Page {
     (this.opened()?.data ?? [])
       .map((answer, index) => ({
         label: `${index + 1}. ${answer['Que_Text']}`,
-        text: answer['volun_response_text'] as Code,
+        text: String(answer['volun_response_text'] ?? ''),
         isPhoto: sameCode(answer['RespInt'], KIND.photo),
       }))
       .filter(({ text }) => text),
@@ -57,5 +57,5 @@ export default class MyInspections2Page {
 
   protected readonly toList = () => this.opened.set(undefined);
 
-  protected readonly view = (key: Code) => this.uploads.openStored(String(key), 'Error in getting image file');
+  protected readonly view = (key: string) => this.uploads.openStored(key, 'Error in getting image file');
 }

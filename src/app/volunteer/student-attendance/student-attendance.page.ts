@@ -67,7 +67,7 @@ export default class StudentAttendancePage {
 
   constructor() {
     inject(PositionService)
-      .current({ isExtra: true })
+      .current({ isExtra: true, isPrecise: false })
       .then((position) => (this.position = position));
   }
 

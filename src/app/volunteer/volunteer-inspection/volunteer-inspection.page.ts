@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -11,7 +10,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
-import { INSERTED, SentVisitsService } from '../sent-visits.service';
+import { INSERTED, knownVisits, SentVisitsService } from '../sent-visits.service';
 import { FixedAnswerComponent } from './fixed-answer.component';
 import { FIXED_QUESTIONS, FixedVisitQuestion } from './fixed-questions';
 import {
@@ -39,7 +38,6 @@ export default class VolunteerInspectionPage {
   private readonly positions = inject(PositionService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
@@ -94,7 +92,7 @@ export default class VolunteerInspectionPage {
       showFirstGap();
       return;
     }
-    const answer = await this.loader.during(() => this.post(this.volunteer()!));
+    const answer = await this.post(this.volunteer()!);
     if (!this.alertService.outcome(answer) || answer.message !== INSERTED) return;
     this.isUnsaved = false;
     const next = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId(), details: 'volunteer' };
@@ -107,7 +105,7 @@ export default class VolunteerInspectionPage {
     const visitor = this.session.ulor_user_id();
     const records = [visitRecord(questions, volunteer, { visitor, day, position })];
     return this.sentVisits.send(`fixedVisit/${volunteer.VolunteerId}`, visitOf(questions, day, volunteer.PhoneNo), {
-      list: () => this.ulorService.getMyInspectionList(visitor),
+      list: async () => knownVisits(await this.ulorService.getMyInspectionList(visitor)),
       read: listedVisit,
       post: () => this.ulorService.saveInspectionDetails({ records }),
     });

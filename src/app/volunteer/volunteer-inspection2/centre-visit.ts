@@ -52,7 +52,12 @@ const visit = (day: string, phone: Code, answers: { text: unknown; type: Code }[
   const given = answers
     .map(({ text, type }) => ({ text: String(text ?? '').trim(), isPhoto: sameCode(type, KIND.photo) }))
     .filter(({ text }) => text);
-  const textsOf = (photos: boolean) => given.filter(({ isPhoto }) => isPhoto === photos).map(({ text }) => text);
+  // Servers may list them in another order.
+  const textsOf = (photos: boolean) =>
+    given
+      .filter(({ isPhoto }) => isPhoto === photos)
+      .map(({ text }) => text)
+      .toSorted();
   return { day, phone, answers: textsOf(false), photos: textsOf(true) };
 };
 

@@ -4,7 +4,6 @@ import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { UploadService } from '../../core/files/upload.service';
 import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -52,7 +51,6 @@ export default class VolunteerInspection2Page {
   private readonly store = inject(KeyValueStoreService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
@@ -81,6 +79,7 @@ export default class VolunteerInspection2Page {
     this.visited = this.volunteerId();
     this.day = today();
     this.position = undefined;
+    if (!this.visited) return;
     this.questions.read();
     this.position = await this.positions.current({ isPrecise: false });
   }
@@ -127,7 +126,7 @@ export default class VolunteerInspection2Page {
       return this.alertService.error('No network connection. Please Connect to the Internet');
     }
     if (!(await askToSubmit(this.alertService))) return;
-    const answer = await this.loader.during(() => this.post());
+    const answer = await this.post();
     if (!this.alertService.outcome(answer)) return;
     this.clear();
     if (this.isInView()) await this.nav.navigateBack('/tabs/hvb-center-dashboard');
