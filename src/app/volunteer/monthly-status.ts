@@ -1,4 +1,4 @@
-import { Code, Row, sameCode } from '../core/http/envelope';
+import { Code, rowsWithin, Row, sameCode } from '../core/http/envelope';
 import { MONTHS } from '../core/ui/day';
 import { Badge } from './volunteer-table.component';
 
@@ -35,7 +35,7 @@ const isAmong = (statuses: readonly { value: string }[], status: Code) =>
 
 /** The months that a volunteer has a status for. The colour tells which page gave it. */
 export const statusBadges = (months: readonly MonthOption[], { AtndStatus }: Row): Badge[] =>
-  (AtndStatus ?? []).flatMap(({ Mnth, Status }: Row) => {
+  rowsWithin(AtndStatus).flatMap(({ Mnth, Status }: Row) => {
     const text = monthName(months, Mnth);
     if (isAmong(PHOTO_STATUSES, Status)) return { text };
     return isAmong(UNMARKED_STATUSES, Status) ? { text, isLight: true } : [];
@@ -43,7 +43,7 @@ export const statusBadges = (months: readonly MonthOption[], { AtndStatus }: Row
 
 /** All months that were given any status, in one colour. */
 export const monthBadges = (months: readonly MonthOption[], { AtndStatus }: Row): Badge[] =>
-  (AtndStatus ?? []).map(({ Mnth }: Row) => ({ text: monthName(months, Mnth) }));
+  rowsWithin(AtndStatus).map(({ Mnth }: Row) => ({ text: monthName(months, Mnth) }));
 
 export interface MonthOfCentre {
   teacher: Code;

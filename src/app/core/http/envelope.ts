@@ -21,6 +21,9 @@ export type Code = string | number | boolean | null | undefined;
 /** Codes arrive as 1 or "1", now with a blank around them, now without. */
 export const sameCode = (a: Code, b: Code) => String(a ?? '').trim() === String(b ?? '').trim();
 
+/** A list within a row. In place of an empty one servers send null or an empty text, too. */
+export const rowsWithin = (value: unknown): Row[] => (Array.isArray(value) ? value : []);
+
 /** The rows of an accepted answer; none of any other. */
 export const rowsOf = (answer: ResponseEnvelope | undefined): Row[] =>
-  answer?.dataStatus && Array.isArray(answer.result) ? answer.result : [];
+  answer?.dataStatus ? rowsWithin(answer.result) : [];

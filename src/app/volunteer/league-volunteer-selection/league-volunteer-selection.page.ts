@@ -62,7 +62,7 @@ export default class LeagueVolunteerSelectionPage {
   protected readonly list = new SavedRecord<Step, Stored>(
     async (step) => {
       const leaders = step === 'final' ? await this.readLeaders() : undefined;
-      if (leaders?.dataStatus) return { step, answer: leaders };
+      if (rowsOf(leaders).length) return { step, answer: leaders! };
       if (step === 'final' && !leaders) return undefined;
       const answer = await this.readCandidates();
       return answer && { step: 'selection', answer };

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
-import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -38,6 +38,7 @@ export default class VolunteerBankFormPage {
 
   protected readonly statuses = WORK_STATUSES;
   protected readonly hasLeft = hasLeft;
+  protected readonly isWorking = (status: Code) => sameCode(status, 1);
   protected readonly currDate = today();
   protected readonly passbook = { types: ['jpg', 'jpeg', 'png', 'pdf'], limit: 2 * 1024 * 1024, tooLarge: TOO_LARGE };
 

@@ -1,5 +1,5 @@
 import { Position } from '../../core/device/position.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, rowsWithin, Row, sameCode } from '../../core/http/envelope';
 import { MonthRatings, monthRatings } from '../volunteer-image/month-ratings';
 
 /** What volunteers may have taken part in. */
@@ -178,11 +178,11 @@ export const partsOf = (list: Code) =>
     .filter((part) => part.trim());
 
 /** Question numbers arrive as numbers and as texts. */
-export function selfReport(rows: readonly Row[] | null | undefined): SelfReport {
+export function selfReport(rows: unknown): SelfReport {
   const names: Record<string, AnswerName> = ANSWERS;
   const numberOf = (id: Code) => (isNaN(Number(id)) ? String(id).trim() : String(Number(id)));
   return Object.fromEntries(
-    (rows ?? []).flatMap(({ q_id, volun_response }) => {
+    rowsWithin(rows).flatMap(({ q_id, volun_response }) => {
       const name = names[numberOf(q_id)];
       return name ? [[name, String(volun_response ?? '')]] : [];
     }),
@@ -249,8 +249,9 @@ export function initiativesOf(report: SelfReport, saved?: Row): readonly Initiat
   });
 }
 
-export const isCompleted = ({ Tc_Status, TcVerifyGet }: Row) => sameCode(Tc_Status, 2) && !!TcVerifyGet?.length;
-export const savedOf = ({ TcVerifyGet }: Row): Row | undefined => TcVerifyGet?.[0];
+export const isCompleted = ({ Tc_Status, TcVerifyGet }: Row) =>
+  sameCode(Tc_Status, 2) && !!rowsWithin(TcVerifyGet).length;
+export const savedOf = ({ TcVerifyGet }: Row): Row | undefined => rowsWithin(TcVerifyGet)[0];
 
 /** A second tap on the last star takes it away. */
 export const starsAfter = (stars: Code, tapped: number): Code => (Number(stars) === tapped ? tapped - 1 || '' : tapped);
