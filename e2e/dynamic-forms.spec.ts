@@ -121,4 +121,7 @@ test('a teacher reads what was observed in a lesson', async ({ page, sandbox }) 
   await page.getByRole('button', { name: 'View' }).first().click();
   await expect(page.getByRole('heading', { name: 'Observation of 6 - A' })).toBeVisible();
   await expect(page.getByText('Leave more time for questions')).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByText('Meenakshi T').click({ force: true });
+  await expect(page.getByRole('heading', { name: 'Observation of 7 - B' })).toBeVisible();
 });

@@ -1,9 +1,9 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 
-/** The batches that have groups, rising: their numbers may have gaps. */
+/** The batches that have groups, rising: their numbers may have gaps. A group may still be without a batch. */
 export const batchNumbers = (groups: readonly Row[]): number[] =>
-  [...new Set(groups.map((group) => Number(group['batch_id'])))].sort((a, b) => a - b);
+  [...new Set(groups.map((group) => Number(group['batch_id'])))].filter((batch) => batch > 0).sort((a, b) => a - b);
 
 export const batchOptions = (numbers: readonly number[]): PickerOption[] =>
   numbers.map((value) => ({ label: `Batch ${value}`, value }));

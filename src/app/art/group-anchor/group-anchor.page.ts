@@ -9,6 +9,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
+import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
 import { isToday } from '../session/art-session';
 
 /** The anchor of an art group proves its session of today with two photos and a video. */
@@ -32,16 +33,8 @@ export default class GroupAnchorPage {
   /** Whose files the form holds: they stay when the user looks at the list, or at another page, in between. */
   private filled: Code;
 
-  protected readonly batches = computed(() =>
-    [...new Set(this.groups().map(({ batch_id }) => Number(batch_id)))]
-      .toSorted((a, b) => a - b)
-      .map((value) => ({ label: `Batch ${value}`, value })),
-  );
-  protected readonly shown = computed(() =>
-    this.groups()
-      .filter(({ batch_id }) => sameCode(batch_id, this.batch()))
-      .toSorted((a, b) => Number(a['group_id']) - Number(b['group_id'])),
-  );
+  protected readonly batches = computed(() => batchOptions(batchNumbers(this.groups())));
+  protected readonly shown = computed(() => groupsOfBatch(this.groups(), this.batch()));
 
   protected readonly list = new SavedRecord(
     () => this.ulorService.AllocateSchlGroups({ school_id: this.session.school_key_id() }),

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { ArtSessionGroup, isEnded, isStarted } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
@@ -49,6 +50,7 @@ export default class OtpSubmissionPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   /** The group's row, as the page before has it. */
   readonly data = input<string>();
@@ -61,12 +63,12 @@ export default class OtpSubmissionPage {
 
   protected readonly otpSave = async () => {
     const row = this.row();
-    if (!row) return this.toSessions();
+    if (!row) return void this.toSessions();
     const answer = await this.ulorService.ArpVerifyOtp({ records: this.record(row) });
     // Without an answer the server may have taken it all the same; then it refuses the second try.
-    if (!answer?.dataStatus && (await this.hasArrived(row))) return this.toSessions();
-    if (this.alertService.outcome(answer)) await this.toSessions();
-    return undefined;
+    const hasArrived = !answer?.dataStatus && (await this.hasArrived(row));
+    if (this.alertService.outcome(hasArrived ? { dataStatus: true } : answer) && this.isInView())
+      await this.toSessions();
   };
 
   private record(row: ArtSessionGroup) {

@@ -6,6 +6,7 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { ArtSessionGroup } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
@@ -25,6 +26,7 @@ export default class SessionSummaryPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   readonly data = input<string>();
   private readonly row = computed<ArtSessionGroup>(() => JSON.parse(this.data() ?? '{}'));
@@ -97,7 +99,7 @@ export default class SessionSummaryPage {
     this.isUnsaved.set(false);
     this.alertService.success('Inserted Successfully');
     this.attendancePercent.set(Math.round((rated / pupils.length) * 100));
-    await this.toOtp();
+    if (this.isInView()) await this.toOtp();
     this.view.set('summary'); // whoever comes back finds no stars to send again
   };
 

@@ -68,7 +68,10 @@ export default class ArtStudentsPage {
   );
   protected readonly batch = signal<Code>(undefined);
   protected readonly batches = computed(() =>
-    [...new Set(this.all().groups.map((group) => String(group['batch_id'])))].map((value) => ({ label: value, value })),
+    [...new Set(this.all().groups.flatMap(({ batch_id }) => (batch_id ? String(batch_id) : [])))].map((value) => ({
+      label: value,
+      value,
+    })),
   );
   protected readonly rows = computed(() => (this.batch() ? pupilsOfBatch(this.all(), this.batch()) : []));
 

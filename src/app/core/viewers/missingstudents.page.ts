@@ -10,7 +10,7 @@ export interface SectionCount {
   studCount: Code;
 }
 
-const ROMAN: Record<string, string> = { 6: 'VI', 7: 'VII', 8: 'VIII' };
+const ROMAN: Record<number, string> = { 6: 'VI', 7: 'VII', 8: 'VIII' };
 
 @Component({
   selector: 'app-missingstudents',
@@ -49,7 +49,7 @@ const ROMAN: Record<string, string> = { 6: 'VI', 7: 'VII', 8: 'VIII' };
 export default class MissingStudentsPage {
   readonly data = input<readonly SectionCount[]>();
 
-  protected readonly roman = (cls: Code) => ROMAN[String(cls)] ?? 'IX';
+  protected readonly roman = (cls: Code) => ROMAN[whole(cls)] ?? 'IX';
   protected readonly missing = (row: SectionCount) => whole(row.totalstudCount) - whole(row.studCount);
 }
 

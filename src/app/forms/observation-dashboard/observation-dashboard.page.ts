@@ -51,9 +51,13 @@ export default class ObservationDashboardPage {
     return this.list.read({ year, month });
   }
 
+  /** Only the last one opens. */
+  private tapped?: Row;
+
   protected readonly onSave = () => this.list.read({ year: this.year(), month: this.month() });
 
   protected readonly getHmObservationSchool = async (row: Row) => {
+    this.tapped = row;
     const answer = await this.ulorService.HmobservationSchool(
       row['school_id'],
       row['inspection_date'],
@@ -61,7 +65,7 @@ export default class ObservationDashboardPage {
       row['section'],
     );
     const item = answer?.dataStatus && answer.result?.[0];
-    if (!this.isInView()) return;
+    if (!this.isInView() || this.tapped !== row) return;
     if (item) await this.viewer.observation(item, row);
     else this.alertService.refused(answer && { message: answer.dataStatus ? 'No Data Found' : answer.message });
   };
