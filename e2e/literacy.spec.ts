@@ -103,6 +103,18 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
   });
 });
 
+test("a name in Tamil takes what a phone's keyboard sends", async ({ page }) => {
+  await enter(page, 'Add Volunteers Details');
+  const name = field(page, 'in Tamil').getByRole('textbox');
+  await name.click();
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['m', 'mu', 'mur']) {
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  }
+  for (const text of ['murugan ', 'selvam ', 'குமார்']) await keyboard.send('Input.insertText', { text });
+  await expect(name).toHaveValue('முருகன் செல்வம் குமார்');
+});
+
 test('two phones change one volunteer, and both changes stay', async ({ page, otherPhone, sandbox }) => {
   const { volunteers } = sandbox.of(literacyScheme);
   const changes: Record<string, string>[] = [{ 'Mobile Number': '7000000001' }, { 'Volunteer Type': 'HVB' }];

@@ -33,8 +33,8 @@ export class LoadingService {
   }
 
   /** Covers the page while the task runs, whatever becomes of it. A request that hangs holds nobody for good. */
-  async during<T>(message: string, task: () => Promise<T>): Promise<T> {
-    const overlay = this.present(message);
+  async during<T>(message: string, task: () => Promise<T>, longest?: number): Promise<T> {
+    const overlay = this.present(message, longest);
     try {
       return await task();
     } finally {

@@ -14,6 +14,8 @@ interface Word {
 }
 
 const LATIN = /^[a-z]+$/i;
+/** A keyboard's suggestion is a whole word, often with a blank behind it. */
+const WORDS = /^([a-z][a-z ]*)?$/i;
 
 /**
  * Turns what is typed in the fields within it into Tamil: always in those with `lang="ta"`, in the others once F10 has
@@ -63,7 +65,7 @@ export class TamilTypingDirective {
     const caret = field.selectionEnd ?? field.value.length;
     const start = commonStart(value, field.value.slice(0, caret));
     const typed = this.withoutRepeated(field.value.slice(start, caret), inputType === 'insertText' ? '' : (data ?? ''));
-    if (!LATIN.test(typed)) return this.forget();
+    if (!WORDS.test(typed)) return this.forget();
     const word = this.isAt(field, start) ? this.word! : tamilBefore(field, start);
     this.write({ ...word, typed: word.typed + typed }, field.value.slice(caret));
   }
@@ -102,7 +104,9 @@ export class TamilTypingDirective {
   private withoutRepeated(text: string, unfinished: string): string {
     const known = this.unfinished;
     this.unfinished = unfinished;
-    const isRepeated = known && text === unfinished && text.length > known.length && text.startsWith(known);
+    const isGoneOn = text === unfinished && text.length > known.length;
+    const isFinished = !unfinished && known.length > 1;
+    const isRepeated = known && text.startsWith(known) && (isGoneOn || isFinished);
     return isRepeated ? text.slice(known.length) : text;
   }
 }

@@ -69,10 +69,10 @@ export class PeopleService {
 /** Each has their own: somebody else may be saved before the next try. */
 const placeOf = ({ key, name }: People, record: Row) => `${key}/${record[name]}`;
 
-/** It may have been corrected since, in the same form also the name. Families share a phone number. */
+/** In the same form one thing may have been corrected since. Families share a phone number, and some a name. */
 function isSamePerson({ name, phone, age }: People, sent: Row, record: Row, isSameForm: boolean): boolean {
   const kept = [name, phone, age].filter((field) => sameCode(sent[field], record[field]));
-  return kept.length > 1 && (isSameForm || kept.includes(name));
+  return kept.length >= (isSameForm ? 2 : 3);
 }
 
 /**

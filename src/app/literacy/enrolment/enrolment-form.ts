@@ -98,7 +98,7 @@ export abstract class EnrolmentForm {
   );
 
   protected readonly centres = new SavedRecord<Code>(
-    (block) => this.loading.during('Loading Please Wait...', () => this.service.getSchoolList(block)),
+    (block) => this.loading.during('Loading Please Wait...', () => this.service.getSchoolList(block), 5000),
     (answer) => this.offeredCentres.set(sorted(optionsOf(answer.result, 'school_name', 'school_id'))),
   );
 

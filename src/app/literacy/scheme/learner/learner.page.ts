@@ -44,6 +44,14 @@ export default class LearnerPage implements OnInit {
   protected readonly questions = this.scheme.questions;
 
   protected readonly lists = signal<Lists>({});
+  /** For a device that has none of them yet, as after a login without network. */
+  protected readonly again = computed(() => {
+    const { states, languages } = this.lists();
+    return {
+      OtherState: states?.length === 0 ? this.readLists : undefined,
+      MotherTongue: languages?.length === 0 ? this.readLists : undefined,
+    };
+  });
   private readonly savedPeople = viewChild(SavedPeopleComponent);
   protected readonly entry = signal<Entry | undefined>(undefined);
   /** The list that shows while nothing is open. */
@@ -54,8 +62,10 @@ export default class LearnerPage implements OnInit {
   async ngOnInit() {
     const kind = ([LEARNER, VOLUNTEER] as const).find((kind) => sameCode(kind, this.menuData().id));
     if (kind) this.open({ kind });
-    this.lists.set(await this.storedLists.read());
+    await this.readLists();
   }
+
+  private readonly readLists = async () => this.lists.set(await this.storedLists.read());
 
   protected isSavedList = () => sameCode(this.menuData().id, SAVED.id);
 

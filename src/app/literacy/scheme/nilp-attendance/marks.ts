@@ -22,12 +22,13 @@ export const batchesOf = (learners: readonly Row[]): Code[] => {
 export function rollOf(kind: Kind, people: readonly Row[], marks: readonly Row[]): Present[] {
   const { key, name, phone } = MARKED[kind];
   const place = ({ Gender }: Row) => (sameCode(Gender, 1) ? 0 : sameCode(Gender, 2) ? 1 : 2);
-  const byName = (a: Row, b: Row) => Number(a[name] > b[name]) - Number(a[name] < b[name]);
+  const nameOf = (row: Row) => String(row[name] ?? '');
+  const byName = (a: Row, b: Row) => Number(nameOf(a) > nameOf(b)) - Number(nameOf(a) < nameOf(b));
   return people
     .toSorted((a, b) => place(a) - place(b) || byName(a, b))
     .map((row) => ({
       key: row[key],
-      name: row[name],
+      name: nameOf(row),
       gender: row['Gender'],
       phone: row[phone],
       isPresent: !sameCode(markOf(row[key], marks)?.['att_status'], ABSENT),
