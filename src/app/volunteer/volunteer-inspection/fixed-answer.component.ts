@@ -42,7 +42,8 @@ const PLEASE_ANSWER = 'தயவுசெய்து உங்கள் பத�
         <app-photo
           cameraText="Click to Upload Centre Photo"
           missing="Error in getting image file"
-          [camera]="!answer()"
+          camera
+          once
           [ngModel]="answer()"
           [disabled]="!!answer()"
           (ngModelChange)="answer.set($event)"

@@ -55,6 +55,7 @@ export default class VolunteerInspection2Page {
   private readonly isInView = inView();
 
   readonly volunteerId = input<string>();
+  readonly volunteerName = input<string>();
   /** The volunteer's phone number. */
   readonly VolUlorUsrName = input<string>();
 

@@ -58,6 +58,7 @@ export default class VolunteerSearchPage {
     const byPhone = this.mode() === 'phone';
     if (byPhone && text.length !== 10) return this.alertService.error('Invalid phone number');
     if (!text) return;
+    (document.activeElement as HTMLElement | null)?.blur(); // the keyboard would cover the answer
     this.text.set(text);
     const isLatest = this.begin();
     const { searchVolunteerById, searchVolunteerByPhone } = this.ulorService;
@@ -75,8 +76,8 @@ export default class VolunteerSearchPage {
   }
 
   protected readonly start = () => {
-    const { VolunteerId: volunteerId, PhoneNo: VolUlorUsrName } = this.volunteer()!;
-    const queryParams = { volunteerId, searchTxt: this.text(), VolUlorUsrName };
+    const { VolunteerId: volunteerId, PhoneNo: VolUlorUsrName, Name: volunteerName } = this.volunteer()!;
+    const queryParams = { volunteerId, searchTxt: this.text(), VolUlorUsrName, volunteerName };
     return this.nav.navigateForward(['/tabs/volunteer-inspection2'], { queryParams });
   };
 }
