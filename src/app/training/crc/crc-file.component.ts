@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UI } from '../../core/ui/ui';
 import { CrcService } from './crc.service';
 
@@ -7,24 +8,22 @@ import { CrcService } from './crc.service';
   selector: 'app-crc-file',
   imports: [UI],
   template: `
-    <span>{{ name() }}</span>
-    <app-icon-action name="View" icon="cloud-download" [run]="open" />
+    @if (name()) {
+      <button type="button" class="app-control" (click)="open()">
+        <span>{{ name() }}</span>
+        <ion-icon name="cloud-download" aria-hidden="true" />
+      </button>
+    }
   `,
   styles: `
-    :host {
-      display: flex;
-      gap: 8px;
-      align-items: center;
+    button {
       margin-bottom: 8px;
-    }
-    span {
-      flex: 1;
-      overflow-wrap: anywhere;
+      color: var(--ion-color-primary);
     }
   `,
 })
 export class CrcFileComponent {
   private readonly crc = inject(CrcService);
   readonly name = input<string>();
-  protected readonly open = () => this.crc.onDownloadPdf(this.name());
+  protected readonly open = oneAtATime(() => this.crc.onDownloadPdf(this.name()));
 }

@@ -26,6 +26,7 @@ export default class NominatingTeacherPage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
+  protected readonly hasSchool = !!this.nominations.school();
   protected readonly lists = signal<NominationLists>({ programmes: [], staff: [], nominations: [] });
   protected readonly known = new SavedRecord<void, NominationLists>(
     () => this.nominations.read(),
@@ -54,6 +55,7 @@ export default class NominatingTeacherPage {
   });
 
   ionViewWillEnter() {
+    if (!this.hasSchool) return;
     if (this.isUnsaved) return; // only another page was opened over it
     this.program.set('');
     this.insertData.set(undefined);
