@@ -49,5 +49,6 @@ export class VisitListComponent<Data> {
   readonly visits = input.required<readonly ListedVisit<Data>[]>();
   readonly picked = output<ListedVisit<Data>>();
   protected readonly dayText = dayText;
-  protected readonly whereOf = ({ phone, district }: ListedVisit) => [phone, district].join(' \u00a0|\u00a0 ');
+  protected readonly whereOf = ({ phone, district }: ListedVisit) =>
+    [phone, district].filter(Boolean).join(' \u00a0|\u00a0 ');
 }

@@ -29,7 +29,7 @@ export default class MyInspections2Page {
   protected readonly answers = computed(() =>
     (this.opened()?.data ?? [])
       .map((answer, index) => ({
-        label: `${index + 1}. ${answer['Que_Text']}`,
+        label: `${index + 1}. ${answer['Que_Text'] ?? ''}`,
         text: String(answer['volun_response_text'] ?? ''),
         isPhoto: sameCode(answer['RespInt'], KIND.photo),
       }))

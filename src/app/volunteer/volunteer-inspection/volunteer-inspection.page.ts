@@ -25,6 +25,8 @@ import {
   VisitVolunteer,
 } from './fixed-visit';
 
+const NO_LOCATION = 'To get current location please turn on device location';
+
 /** The older centre visit with its fixed questions: a new one, or one that was sent. */
 @Component({
   selector: 'app-volunteer-inspection',
@@ -75,7 +77,7 @@ export default class VolunteerInspectionPage {
     this.isUnsaved = false;
     this.day = today();
     this.position = undefined;
-    this.position = await this.positions.current();
+    this.position = await this.positions.current({ denied: NO_LOCATION });
   }
 
   protected answer(question: FixedVisitQuestion, answer: Partial<FixedVisitQuestion>) {
