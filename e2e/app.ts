@@ -48,6 +48,15 @@ export async function goBack(page: Page) {
 
 export const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
 
+/** Another page lies over the open one for a while. */
+export async function lookAtSettings(page: Page) {
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toHaveCount(0);
+}
+
 /** Chooses in the calendar that is open: the day given, or the one it opens with. It takes taps once it is ready. */
 export async function pickDay(page: Page, date?: string) {
   const calendar = page.locator('ion-datetime.datetime-ready');

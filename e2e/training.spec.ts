@@ -4,7 +4,7 @@ import { clusterMeetings } from '../sandbox/training/crc.ts';
 import { trainingFeedback } from '../sandbox/training/feedback.ts';
 import { nominations } from '../sandbox/training/nominations.ts';
 import { trainingSessions } from '../sandbox/training/sessions.ts';
-import { expect, goBack, logIn, open, pickDay, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, lookAtSettings, open, pickDay, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 });
 
@@ -271,10 +271,6 @@ test('a cluster meeting is recorded in the morning, then in the afternoon', asyn
   await expect(page.getByText('Ratio and Proportion')).toBeVisible();
   await fill('ஆசிரியர்களின் சிறந்த கேள்வி');
   await fill('சவால்');
-  await page.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: 'Settings' }).click();
-  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
-  await pressBack(page);
   const ids = page.getByRole('textbox', { name: 'Staff ID' });
   const look = page.getByRole('button', { name: 'Click to View Staff Name' });
   for (const [n, id] of ['1002', '9999'].entries()) {
@@ -292,18 +288,22 @@ test('a cluster meeting is recorded in the morning, then in the afternoon', asyn
   await expect(page.getByText('Invalid Facilitator ID')).toBeVisible();
   await ids.nth(1).fill('1004');
   await look.nth(1).click();
+  await lookAtSettings(page);
   await expect(page.getByText('Valli S')).toBeVisible();
+  sandbox.answerNext('/TchrTrainingCrc', 'lose');
   await save.click();
-  await expect
-    .poll(() => records[1])
-    .toMatchObject({
-      TrainId: '28',
-      Subj: '2',
-      Topic1: '',
-      Topic2: 'Ratio and Proportion',
-      Session: '2',
-      Nominee2: '1004',
-      Image: expect.stringMatching(/^tlm_.*jpg$/),
-      Video: '',
-    });
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Saved successfully')).toBeVisible();
+  expect(records).toHaveLength(2);
+  expect(records[1]).toMatchObject({
+    TrainId: '28',
+    Subj: '2',
+    Topic1: '',
+    Topic2: 'Ratio and Proportion',
+    Session: '2',
+    Nominee2: '1004',
+    Image: expect.stringMatching(/^tlm_.*jpg$/),
+    Video: '',
+  });
 });

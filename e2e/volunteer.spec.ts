@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { centreVisits } from '../sandbox/volunteer/centre-visits.ts';
 import { olderVisits } from '../sandbox/volunteer/older-visits.ts';
-import { expect, goBack, logIn, open, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, lookAtSettings, open, pressBack, test } from './app.ts';
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 11.25, longitude: 78.5 } });
 
@@ -39,14 +39,6 @@ async function photograph(page: Page, number: string) {
   const choosing = page.waitForEvent('filechooser');
   await question(page, number).getByRole('button', { name: 'Click to Capture Image' }).click();
   await (await choosing).setFiles('sandbox/media/questions/house.png');
-}
-
-async function lookAtSettings(page: Page) {
-  await page.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: 'Settings' }).click();
-  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
-  await pressBack(page);
-  await expect(page.getByRole('heading', { name: 'Sync Settings' })).toHaveCount(0);
 }
 
 test('a volunteer is found by id or phone number', async ({ page, sandbox }) => {

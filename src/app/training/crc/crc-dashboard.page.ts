@@ -41,14 +41,15 @@ export default class CrcDashboardPage {
   private readonly facilitators = viewChild(FacilitatorsComponent);
 
   protected readonly attendance = ATTENDANCE_BY_OTP;
-  private readonly file = signal<Row>({});
-  protected readonly content = computed<CrcTrainingContent | undefined>(() => this.file()['training1']);
-  protected readonly read = new SavedRecord<void, Row>(
-    async () => {
-      const [isThere, file] = await Promise.all([this.programmes.checkLocalProgramList(), this.crc.getJson()]);
-      return isThere ? file : undefined;
-    },
-    (file) => this.file.set(file),
+  protected readonly read = new SavedRecord(
+    async () => ((await this.programmes.checkLocalProgramList()) ? this.programmes : undefined),
+    () => undefined,
+  );
+  protected readonly content = signal<CrcTrainingContent | undefined>(undefined);
+  /** Who leads the next meeting can be said without it. */
+  protected readonly file = new SavedRecord<void, Row>(
+    () => this.crc.getJson(),
+    (file) => this.content.set(file['training1']),
   );
 
   protected readonly isNominationDay = computed(() => sameCode(this.entered().training?.value, NOMINATION_DAY));
@@ -63,8 +64,10 @@ export default class CrcDashboardPage {
     ];
   });
 
+  /** What was chosen and entered stays while another page lies over this one. */
   ionViewWillEnter() {
-    return this.read.read();
+    if (!this.read.isKnown()) this.read.read();
+    if (!this.file.isKnown()) this.file.read();
   }
 
   protected readonly onSave = async () => {

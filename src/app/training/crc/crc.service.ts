@@ -3,7 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -24,25 +24,29 @@ export class CrcService {
     return this.files.getJson(CONTENT_FILE);
   }
 
-  /** What was recorded this morning. */
-  getCrc(programme: Code) {
-    return this.ulorService.getCrc(this.session.ulor_username(), programme, 1, today());
+  /** What was recorded today, in the morning (1) or the afternoon (2). */
+  getCrc(programme: Code, session: Code) {
+    return this.ulorService.getCrc(this.session.ulor_username(), programme, session, today());
   }
 
-  /** One of a morning that got no answer is not sent a second time. */
-  saveCrc(known: Partial<CrcMeetingRecord>) {
+  /**
+   * Each save makes a new record, and the server tells only their subjects. So they are counted before: when a save got no
+   * answer, the next one knows whether it has arrived.
+   */
+  async saveCrc(known: Partial<CrcMeetingRecord>): Promise<ResponseEnvelope | undefined> {
     const records = meetingRecord({ TchrId: this.session.ulor_username(), ...known });
-    const post = () => this.ulorService.saveCrc({ records });
-    if (!sameCode(records.Session, 1)) return post();
-    return this.unanswered.sendOnce(
-      `crcMeeting/${records.TrainId}`,
-      { ...records, day: today() },
-      async () => {
-        const answer = await this.getCrc(records.TrainId);
-        return answer && !!answer.dataStatus && sameCode(answer.result?.[0]?.['Sub'], records.Subj);
-      },
-      post,
-    );
+    const listed = await this.getCrc(records.TrainId, records.Session);
+    if (!listed) return undefined;
+    const count = rowsOf(listed).filter(({ Sub }) => sameCode(Sub, records.Subj)).length;
+
+    const kind = `crcMeeting/${records.TrainId}/${records.Session}`;
+    const record = JSON.stringify({ ...records, day: today() });
+    const sent = await this.unanswered.sent<{ record: string; count: number }>(kind);
+    if (sent?.record === record && count > sent.count) {
+      await this.unanswered.settled(kind);
+      return { dataStatus: true };
+    }
+    return this.unanswered.send(kind, { record, count }, () => this.ulorService.saveCrc({ records }));
   }
 
   async onDownloadPdf(name: string | undefined) {

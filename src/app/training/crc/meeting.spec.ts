@@ -14,7 +14,7 @@ it('finds what belongs to a programme and its session', () => {
 });
 
 it('sends a meeting with all of its fields', () => {
-  const record = meetingRecord({ Session: '1', TchrId: 5 });
+  const record = meetingRecord({ Session: '1', TrainId: 19, Subj: 5 });
   expect(Object.keys(record)).toHaveLength(20);
-  expect(record).toMatchObject({ IndxId: '', TchrId: 5, Session: '1', Video: '' });
+  expect(record).toMatchObject({ IndxId: '', TrainId: 19, Subj: '5', Session: '1', Video: '' });
 });

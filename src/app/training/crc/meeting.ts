@@ -60,5 +60,8 @@ const FIELDS = [
 
 export type CrcMeetingRecord = Record<(typeof FIELDS)[number], Code>;
 
-export const meetingRecord = (known: Partial<CrcMeetingRecord>) =>
-  Object.fromEntries(FIELDS.map((field) => [field, known[field] ?? ''])) as CrcMeetingRecord;
+/** All texts; only the programme's id stays as the list has it. */
+export const meetingRecord = ({ TrainId, ...known }: Partial<CrcMeetingRecord>) =>
+  Object.fromEntries(
+    FIELDS.map((field) => [field, field === 'TrainId' ? (TrainId ?? '') : String(known[field] ?? '')]),
+  ) as CrcMeetingRecord;

@@ -89,7 +89,7 @@ export default class TeacherTrainingPage {
       const file = await this.crc.getJson();
       const content = file && contentOf(file, this.trainingid(), this.id());
       if (!content || this.isMorning()) return file && { content };
-      const morning = await this.crc.getCrc(this.trainingid());
+      const morning = await this.crc.getCrc(this.trainingid(), 1);
       return morning && { content, morning };
     },
     ({ content, morning }) => this.take(content, morning),
@@ -121,14 +121,15 @@ export default class TeacherTrainingPage {
   }
 
   private async take(content: CrcTrainingContent | undefined, morning: ResponseEnvelope | undefined) {
-    if (morning && !morning.dataStatus) {
+    const subject = rowsOf(morning)[0]?.['Sub'];
+    if (morning && subject === undefined) {
       if (!this.isInView()) return;
       this.alertService.error('Only If You Complete The Morning Session, You Will Be Able To Submit Evening Sessions');
       await this.nav.navigateBack(DASHBOARD);
       return;
     }
     this.content.set(content);
-    if (morning) this.subjectId.set(rowsOf(morning)[0]?.['Sub']);
+    if (morning) this.subjectId.set(subject);
   }
 
   protected readonly onSave = async () => {
@@ -154,7 +155,7 @@ export default class TeacherTrainingPage {
   private async finalSave(record: Partial<CrcMeetingRecord>) {
     const answer = await this.crc.saveCrc({ TrainId: this.trainingid(), ...record });
     if (!this.alertService.outcome(answer)) return;
-    this.reset();
     if (this.isInView()) await this.nav.navigateBack(DASHBOARD);
+    this.reset();
   }
 }

@@ -44,26 +44,32 @@ export default class TrainingFeedbackPage {
   protected readonly submitted = signal(false);
   protected readonly day = signal(today());
 
-  protected readonly given = new SavedRecord<void, { feedback: ResponseEnvelope; file?: unknown }>(
+  protected readonly given = new SavedRecord<void, ResponseEnvelope>(
     async () => {
       const feedback = await this.getFeedback();
-      if (!feedback || feedback.dataStatus) return feedback && { feedback };
-      const [hasProgrammes, file] = await Promise.all([
-        this.programmes.checkLocalProgramList(),
-        this.data.getRecord<unknown>(this.questionnaire),
-      ]);
-      return hasProgrammes && file ? { feedback, file } : undefined;
+      if (!feedback || feedback.dataStatus) return feedback;
+      this.questions.read();
+      return (await this.programmes.checkLocalProgramList()) ? feedback : undefined;
     },
-    ({ feedback, file }) => (feedback.dataStatus ? this.leave() : this.list.set(questionsOf(file))),
+    (feedback) => feedback.dataStatus && this.leave(),
+  );
+  /** They may arrive after the training was chosen. */
+  protected readonly questions = new SavedRecord<void, unknown>(
+    () => this.data.getRecord<unknown>(this.questionnaire),
+    (file) => {
+      this.list.set(questionsOf(file));
+      const { training } = this.form.getRawValue();
+      if (training) this.onSelect(training);
+    },
   );
 
-  ionViewWillEnter() {
-    if (this.form.dirty && this.day() === today()) return; // only another page was opened over it
+  async ionViewWillEnter() {
+    if (this.form.dirty && this.day() === today()) return; // it lay under the settings
     this.day.set(today());
     this.submitted.set(false);
     this.showsQuestions.set(false);
     this.form.reset();
-    return this.given.read();
+    await this.given.read();
   }
 
   private getFeedback() {
@@ -117,6 +123,8 @@ export default class TrainingFeedbackPage {
       },
       () => this.ulorService.saveCrcFeedback({ records }),
     );
-    if (this.alertService.outcome(answer) && this.isInView()) await this.toDashboard();
+    if (!this.alertService.outcome(answer)) return;
+    this.form.reset();
+    if (this.isInView()) await this.toDashboard();
   };
 }
