@@ -124,6 +124,9 @@ test('pupils join groups by whole sections, and those of another phone stay', as
   await page.getByRole('checkbox', { name: 'Bharathi P' }).click();
   await expect(page.getByRole('button', { name: 'Group 1 50' })).toBeVisible();
   await expect(page.getByRole('checkbox', { name: 'Ganesh A' })).toBeDisabled();
+  await tap(page, 'Home');
+  await expect(page.getByText('Leave this page?')).toBeVisible();
+  await tap(page, 'Cancel');
   await tap(page, 'Save');
   await message(page, 'Please Select Missing Student');
   await expect(page.getByRole('row', { name: 'IX A 1' })).toBeVisible();

@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row, sameCode } from '../../core/http/envelope';
@@ -28,6 +29,7 @@ export default class SessionCreationPage {
   private readonly ulorService = inject(UlorService);
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
+  private readonly nav = inject(NavController);
 
   protected readonly instructions = { heading: HEADING, lines: STEPS };
   protected readonly days = DAYS;
@@ -62,17 +64,28 @@ export default class SessionCreationPage {
   async ionViewWillEnter() {
     // Only another page was opened over what is being planned.
     if (this.step() === 'group' || (this.chosenCount() && !this.savedCount())) return;
+    this.chosenCount.set(null);
     await this.plan.read();
   }
 
+  private readonly isUnsaved = computed(() => {
+    const isPlanned = !this.savedCount() && this.batches().some(({ Day, Session }) => Day || Session);
+    return this.groupStep()?.isUnsaved() ?? isPlanned;
+  });
+
   async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(!!this.groupStep()?.isUnsaved());
+    return this.alertService.mayLeave(this.isUnsaved());
   }
+
+  private readonly leave = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
+  };
 
   /** From the groups to the batches, then out of the instructions, then out of the page. */
   protected readonly back = computed(() => {
     if (this.step() === 'group') return async () => (await this.mayLeave()) && this.step.set('batch');
-    return this.showsInstructions() ? () => this.showsInstructions.set(false) : undefined;
+    if (this.showsInstructions()) return () => this.showsInstructions.set(false);
+    return this.isUnsaved() ? this.leave : undefined;
   });
 
   protected triggerEvent(count: number) {
