@@ -134,6 +134,7 @@ test('a volunteer is evaluated: photos, months and verdicts', async ({ page, san
   await button(page, '3 of 5').click();
   await submit.click();
   await expect(page.getByText('Please verify all questions')).toBeVisible();
+  await expect(page.getByText('Verify is Required')).toBeInViewport();
   for (const label of ['Orvane', 'Belvintor', 'Lumero Draskel']) {
     await page.getByRole('group', { name: label }).getByRole('button', { name: 'Accept' }).click();
   }

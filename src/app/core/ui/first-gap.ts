@@ -18,9 +18,12 @@ function firstGap(within: Element): HTMLElement | undefined {
  * refused, after `markAllAsTouched()`, and for a test with unanswered questions. False when nothing is missing.
  */
 export function showFirstGap(within: Element = pageInView()): boolean {
-  const gap = firstGap(within);
-  if (gap) showGap(gap);
-  return !!gap;
+  // What the page marks at this very moment isn't drawn yet.
+  setTimeout(() => {
+    const gap = firstGap(within);
+    if (gap) showGap(gap);
+  });
+  return !!firstGap(within);
 }
 
 export function showGap(gap: HTMLElement) {
