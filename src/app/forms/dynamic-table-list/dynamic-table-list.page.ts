@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
@@ -32,6 +42,8 @@ export default class DynamicTablelistPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly injector = inject(Injector);
+  private readonly toForm = viewChild<ElementRef<HTMLElement>>('toForm');
 
   /** Given by the sections' page, which gets it back. */
   readonly Id = input<string>();
@@ -123,6 +135,10 @@ export default class DynamicTablelistPage {
   /** While a record shows its details, the next tap closes them. */
   protected handleClick(row: RecordRow) {
     this.expanded.update((open) => (open ? undefined : row));
+    if (this.expanded())
+      afterNextRender(() => this.toForm()?.nativeElement.scrollIntoView({ block: 'nearest' }), {
+        injector: this.injector,
+      });
   }
 
   protected async goToForm({ record, key, status }: RecordRow) {

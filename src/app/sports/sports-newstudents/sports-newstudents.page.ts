@@ -1,5 +1,6 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { afterNextRender, Component, computed, inject, Injector, input, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
@@ -28,6 +29,8 @@ export default class SportsNewstudentsPage {
   private readonly alertCtrl = inject(AlertController);
   private readonly loading = inject(LoadingService);
   private readonly nav = inject(NavController);
+  private readonly injector = inject(Injector);
+  private readonly firstField = viewChild(IonInput);
 
   readonly id = input<string>();
   readonly class = input<string>();
@@ -95,6 +98,12 @@ export default class SportsNewstudentsPage {
 
   protected getStudent(pupil: Row) {
     this.pick(pupil['UNIQUEID']);
+    if (this.event()?.entry !== 'distance') afterNextRender(() => this.focusField(), { injector: this.injector });
+  }
+
+  /** The result can be typed at once. */
+  private async focusField() {
+    (await this.firstField()?.getInputElement())?.focus();
   }
 
   private pick(id: Code) {
