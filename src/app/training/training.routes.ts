@@ -14,7 +14,11 @@ export const trainingRoutes: Routes = [
   { path: 'video-dashboard', loadComponent: () => import('./courses/video-dashboard.page') },
   { path: 'video1', loadComponent: () => import('./courses/video1.page') },
   { path: 'video2', loadComponent: () => import('./courses/video2.page') },
-  { path: 'nominating-teacher', loadComponent: () => import('./nomination/nominating-teacher.page') },
+  {
+    path: 'nominating-teacher',
+    loadComponent: () => import('./nomination/nominating-teacher.page'),
+    canDeactivate: [asksBeforeHome],
+  },
   { path: 'generate', loadComponent: () => import('./otp/generate.page') },
   { path: 'otp-dashboard', loadComponent: () => import('./otp/otp-dashboard.page') },
   { path: 'otp-connect', loadComponent: () => import('./otp/otp-connect.page') },
@@ -26,6 +30,10 @@ export const trainingRoutes: Routes = [
     loadComponent: () => import('./crc/teacher-training.page'),
     canDeactivate: [asksBeforeHome],
   },
-  { path: 'training-feedback', loadComponent: () => import('./feedback/training-feedback.page') },
+  {
+    path: 'training-feedback',
+    loadComponent: () => import('./feedback/training-feedback.page'),
+    canDeactivate: [asksBeforeHome],
+  },
   { path: 'crc-dashboard', loadComponent: () => import('./crc/crc-dashboard.page') },
 ];

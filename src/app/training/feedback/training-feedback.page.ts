@@ -72,6 +72,10 @@ export default class TrainingFeedbackPage {
     await this.given.read();
   }
 
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.form.controls.survey_details.dirty);
+  }
+
   private getFeedback() {
     return this.ulorService.getCrcFeedback(this.user, this.day());
   }

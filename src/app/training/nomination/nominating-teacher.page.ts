@@ -11,6 +11,7 @@ import { changed, Nomination, TeacherRow, UNSENT } from './nominations';
 
 /** So that nobody takes "try again" for "not saved". */
 const KEPT = 'Saved Locally';
+const UNSAVED = 'The teachers that you have ticked or unticked are not saved yet.';
 
 /** A school nominates its staff for the department's programmes, with network or without. */
 @Component({
@@ -63,8 +64,18 @@ export default class NominatingTeacherPage {
     return this.known.read();
   }
 
+  /** Asks before ticks are lost. */
+  async mayLeave(what = 'page'): Promise<boolean> {
+    return !this.isUnsaved || this.alertService.confirm(`Leave this ${what}?`, UNSAVED);
+  }
+
   protected async getIdValue(program: Code) {
+    const before = this.program();
     this.program.set(program);
+    if (!(await this.mayLeave('program'))) {
+      this.program.set(before);
+      return;
+    }
     this.insertData.set(undefined);
     this.isUnsaved = false;
     const own = await this.nominations.ofProgramme(program, this.lists().staff, this.network.isOnline());
