@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertService } from '../core/feedback/alert.service';
 import { LoaderOverlayService } from '../core/feedback/loader-overlay.service';
-import { Code, ResponseEnvelope, Row, sameCode } from '../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../core/http/envelope';
 import { UnansweredService } from '../core/http/unanswered.service';
 
 /** What tells a visit from others: it has no id. */
@@ -41,7 +41,7 @@ export class SentVisitsService {
     if (sent?.day === visit.day) {
       const answer = await this.loader.during(list);
       if (!answer) return undefined;
-      const hasArrived = [answer.result ?? []].flat().some((row: Row) => isSame(sent, read(row)));
+      const hasArrived = rowsWithin(answer.result).some((row) => isSame(sent, read(row)));
       if (hasArrived && (isAnsweredAlike(sent, visit) || !(await this.isAnother()))) {
         await this.unanswered.settled(kind);
         return { dataStatus: true, message: INSERTED };

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Row, sameCode } from '../../core/http/envelope';
+import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
@@ -40,13 +40,15 @@ export default class MyInspections2Page {
     () => this.ulorService.getMyInspectionListUpdated(this.session.teacher_id(), QUESTION_GROUP),
     ({ result }) =>
       this.visits.set(
-        (Array.isArray(result) ? result : []).toReversed().map((row: Row) => ({
-          day: row['srvyDt'],
-          name: row['vol_Name'],
-          phone: row['vol_PhnNo'],
-          district: row['district_name'],
-          data: row['Answers'] ?? [],
-        })),
+        rowsWithin(result)
+          .toReversed()
+          .map((row: Row) => ({
+            day: row['srvyDt'],
+            name: row['vol_Name'],
+            phone: row['vol_PhnNo'],
+            district: row['district_name'],
+            data: rowsWithin(row['Answers']),
+          })),
       ),
   );
 

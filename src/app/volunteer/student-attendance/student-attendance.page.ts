@@ -5,7 +5,7 @@ import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
 import { SavedRecord } from '../../core/http/saved-record';
 import { boysFirst } from '../../core/school/boys-first';
@@ -62,7 +62,7 @@ export default class StudentAttendancePage {
 
   protected readonly list = new SavedRecord<Code>(
     (volunteer) => this.ulorService.getStduentList(volunteer),
-    ({ dataStatus, result }) => this.pupils.set(dataStatus ? (result ?? []) : undefined),
+    ({ dataStatus, result }) => this.pupils.set(dataStatus ? rowsWithin(result) : undefined),
   );
 
   constructor() {

@@ -1,5 +1,5 @@
 import { Position } from '../../core/device/position.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, rowsWithin } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Visit } from '../sent-visits.service';
 import { Answer, FixedVisitQuestion, FixedVisitSubQuestion, KIND } from './fixed-questions';
@@ -66,4 +66,8 @@ export const visitOf = (questions: readonly FixedVisitQuestion[], day: string, p
 });
 
 export const listedVisit = (row: Row): Visit =>
-  visitOf(row['resultData'] ?? [], dayText(row['InspDate'], 'yyyy-MM-dd'), row['VolPhoneNo']);
+  visitOf(
+    rowsWithin(row['resultData']) as FixedVisitQuestion[],
+    dayText(row['InspDate'], 'yyyy-MM-dd'),
+    row['VolPhoneNo'],
+  );

@@ -1,5 +1,5 @@
 import { Position } from '../../core/device/position.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Visit } from '../sent-visits.service';
 import { CentreAnswerRow, isEmpty, KIND, textOf } from './centre-questions';
@@ -73,5 +73,5 @@ export const listedVisit = (row: Row): Visit =>
   visit(
     dayText(row['srvyDt'], 'yyyy-MM-dd'),
     row['vol_PhnNo'],
-    (row['Answers'] ?? []).map((answer: Row) => ({ text: answer['volun_response_text'], type: answer['RespInt'] })),
+    rowsWithin(row['Answers']).map((answer) => ({ text: answer['volun_response_text'], type: answer['RespInt'] })),
   );
