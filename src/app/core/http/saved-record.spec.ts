@@ -75,4 +75,14 @@ describe('SavedRecord', () => {
     await later;
     expect(taken.slice(1)).toEqual([['July', [7]]]);
   });
+
+  it('can be read again when an answer makes no sense', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const other = new SavedRecord<void, { rows: string[] }>(
+      async () => ({ rows: null }) as never,
+      ({ rows }) => rows.length,
+    );
+    await other.read();
+    expect(other.hasFailed()).toBe(true);
+  });
 });

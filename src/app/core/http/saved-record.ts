@@ -60,9 +60,16 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
 
   private async readLatest() {
     const latest = this.latest!;
-    const answer = await this.ask(latest.choice);
-    if (this.latest !== latest) return;
-    if (answer) this.take(answer, latest.choice);
-    this.state.set(answer ? 'known' : 'failed');
+    let isKnown = false;
+    try {
+      const answer = await this.ask(latest.choice);
+      if (this.latest !== latest) return;
+      if (answer) this.take(answer, latest.choice);
+      isKnown = !!answer;
+    } catch (error) {
+      console.error(error); // an answer that makes no sense, or no place to keep it
+      if (this.latest !== latest) return;
+    }
+    this.state.set(isKnown ? 'known' : 'failed');
   }
 }

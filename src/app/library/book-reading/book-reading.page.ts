@@ -11,7 +11,7 @@ import { CampaignListsService } from '../campaign/campaign-lists.service';
 import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../campaign/reading-levels';
 import { countOf } from '../common/books';
 import { CountComponent } from '../common/count.component';
-import { OVERTAKEN } from '../common/overtaken';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { SectionReadingsService } from '../campaign/section-readings.service';
 import {
   BookLine,

@@ -6,7 +6,7 @@ import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { OVERTAKEN } from '../common/overtaken';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { ReasonService } from '../common/reason.service';
 import { bandOf, booksIn, found } from './book-rows';
 

@@ -7,7 +7,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { OVERTAKEN } from '../common/overtaken';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import {
   isAnswered,
   isSameAnswer,

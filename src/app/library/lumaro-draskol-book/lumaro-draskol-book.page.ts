@@ -9,7 +9,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { CountComponent } from '../common/count.component';
-import { OVERTAKEN } from '../common/overtaken';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { countIn, isFilled, problemIn, StockLine, stockLine, stockRecord, withTyped } from './stock-lines';
 
 /** How many copies of each book of the reading campaign the school has received. */

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
@@ -32,7 +32,7 @@ export default class UnitListPage {
   protected readonly termList = computed(() => distinct(this.rows(), 'term'));
   protected readonly unitList = computed(() =>
     distinct(
-      this.rows().filter(({ term }) => term === this.openTerm()),
+      this.rows().filter(({ term }) => sameCode(term, this.openTerm())),
       'Unit',
     ),
   );

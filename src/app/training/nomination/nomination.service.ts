@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -25,6 +26,8 @@ export interface NominationLists {
   nominations: readonly Nomination[];
 }
 
+const kindOf = (programme: Code) => `nominations/${programme}`;
+
 /** Keeps a school's nominations on the device and sends them, one save of a programme after the other. */
 @Injectable({ providedIn: 'root' })
 export class NominationService {
@@ -32,6 +35,7 @@ export class NominationService {
   private readonly database = inject(SqliteDbService);
   private readonly files = inject(StoredFilesService);
   private readonly session = inject(UserSessionService);
+  private readonly unanswered = inject(UnansweredService);
   private readonly turns = new Turns<string>();
   /** How often each programme was saved: an answer to an earlier save must not replace what was saved since. */
   private readonly saves = new Map<string, number>();
@@ -95,7 +99,11 @@ export class NominationService {
 
   /** A programme's nominations: the device's own or, when it has none, the server's. Without network none. */
   async ofProgramme(programme: Code, staff: readonly TeacherRow[], isOnline: boolean): Promise<Nomination[]> {
-    const own = await this.keptOf(programme);
+    const sent = (await this.unanswered.sent<Code[]>(kindOf(programme))) ?? [];
+    const own = (await this.keptOf(programme)).map((one) => ({
+      ...one,
+      isMaybeSent: sent.some((teacher) => sameCode(teacher, one.TeachId)),
+    }));
     if (!isOnline || (own.length && own.every(({ IndxID }) => IndxID))) return own;
     const rows = rowsOf(await this.ulorService.getEventProgramList(this.school(), programme));
     return own.length ? withIds(own, rows) : programmeNominations(rows, staff, this.school(), programme);
@@ -129,7 +137,9 @@ export class NominationService {
       const records = toSend(own, rowsOf(listed)).map((one) =>
         one.Status === UNSENT ? { ...one, isDisabled: true } : one,
       );
-      const answer = records.length ? await this.ulorService.TeacherNominationProgram({ records }) : listed;
+      const teachers = records.map(({ TeachId }) => TeachId);
+      const post = () => this.ulorService.TeacherNominationProgram({ records });
+      const answer = records.length ? await this.unanswered.send(kindOf(programme), teachers, post) : listed;
       if (!answer) return undefined;
       if (records.length && !answer.dataStatus) return false;
       const all = await this.ulorService.GetTeacherNominationData(this.school());

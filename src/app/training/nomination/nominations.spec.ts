@@ -41,3 +41,10 @@ it('sends what was changed here with the ids of the server, and the rest as the 
     [2, 60, 0, ACCEPTED],
   ]);
 });
+
+it('withdraws a nomination that the server may have, and sends nothing when it has not', () => {
+  const [sent] = changed([], teacher(1), tick);
+  const withdrawn = changed([{ ...sent, isMaybeSent: true }], teacher(1), untick);
+  expect(brief(toSend(withdrawn, [{ teacher_id: 1, IndxID: 58, isactive: 1 }]))).toEqual([[1, 58, 0, UNSENT]]);
+  expect(toSend(withdrawn, [])).toEqual([]);
+});

@@ -19,6 +19,8 @@ export interface Nomination {
   isactive: number;
   Status: number;
   isDisabled?: true;
+  /** Was sent, and nobody answered: the server may have it. Only while the page shows it. */
+  isMaybeSent?: boolean;
 }
 
 export interface TeacherRow {
@@ -109,7 +111,7 @@ export const withIds = (own: readonly Nomination[], rows: readonly Row[]): Nomin
 /** What was changed here is sent as it is here; the rest as the server has it by now. */
 export const toSend = (own: readonly Nomination[], rows: readonly Row[]): Nomination[] =>
   withIds(own, rows).flatMap((one) => {
-    if (one.Status === UNSENT) return [one];
+    if (one.Status === UNSENT) return one.IndxID || one.isactive ? [one] : [];
     const row = rowOf(rows, one.TeachId);
     return row ? [{ ...one, IndxID: row['IndxID'], isactive: Number(row['isactive']) }] : [];
   });
@@ -123,10 +125,11 @@ export function changed(
   const before = own.find(({ TeachId }) => sameCode(TeachId, teacher.teacher_id));
   const others = own.filter((one) => one !== before);
   const IndxID = before?.IndxID || '';
-  if (!isNominated && !IndxID) return others;
+  const isMaybeSent = before?.isMaybeSent;
+  if (!isNominated && !IndxID && !isMaybeSent) return others;
   const isactive = isNominated ? 1 : 0;
   return [
     ...others,
-    { ...nomination(teacher, { IndxID, SchlId, NomProgram, isactive, Status: UNSENT }), isDisabled: true },
+    { ...nomination(teacher, { IndxID, SchlId, NomProgram, isactive, Status: UNSENT }), isDisabled: true, isMaybeSent },
   ];
 }

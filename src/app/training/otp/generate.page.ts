@@ -4,6 +4,7 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -53,6 +54,8 @@ export default class GeneratePage {
   protected readonly missing = signal('');
   /** Of the session that is open already. */
   private index: Code = '';
+  /** Whether a new session was sent and nobody answered: what the server has then is this one. */
+  private isUnanswered = false;
 
   protected readonly saved = new SavedRecord(
     async () => {
@@ -70,6 +73,7 @@ export default class GeneratePage {
 
   private fill(session: Row | undefined) {
     this.index = session?.['IndxId'] ?? '';
+    this.isUnanswered = false;
     this.missing.set('');
     this.form.reset({ name: textOf(this.session.teacher_name()) });
     if (session) this.form.patchValue(enteredBefore(session));
@@ -102,12 +106,18 @@ export default class GeneratePage {
     const school = isElsewhere ? undefined : await this.venue().found();
     if (!isElsewhere && !school) return;
 
-    // A session whose answer got lost, or that another phone has opened: no second one with a second code.
+    // No second session with a second code.
     const stored = this.index ? undefined : await this.ulorService.GetTrainProgByTrnrId();
     if (!this.index && !stored) return this.alertService.refused(stored);
-    const index = this.index || (rowsOf(stored)[0]?.['IndxId'] ?? '');
+    const [opened] = rowsOf(stored);
+    if (opened && !this.isUnanswered) {
+      this.fill(opened);
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
+    const index = this.index || (opened?.['IndxId'] ?? '');
     const records = sessionRecord(entered, index, school, this.session.schoolKey());
     const answer = await this.ulorService.TrainingProgSave({ records });
+    this.isUnanswered = !answer;
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success(`Recieved OTP - ${answer['OTP']}`, TO_READ_OUT);
     this.fill(undefined);
