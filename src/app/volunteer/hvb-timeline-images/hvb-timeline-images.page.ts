@@ -7,6 +7,7 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import { dayRows } from '../centre-days';
 import { CentreDaysComponent } from '../centre-days.component';
@@ -76,6 +77,10 @@ export default class HvbTimelineImagesPage {
       if (!days) this.alertService.error('Attendance not available for this month');
     },
   );
+
+  constructor() {
+    keepListPlace(() => !this.opened() && this.list.isKnown());
+  }
 
   ionViewWillEnter() {
     this.year = new Date().getFullYear();

@@ -5,6 +5,7 @@ import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import { ListedVisit, VisitListComponent } from '../visit-list.component';
 import { KIND } from '../volunteer-inspection2/centre-questions';
@@ -51,6 +52,10 @@ export default class MyInspections2Page {
           })),
       ),
   );
+
+  constructor() {
+    keepListPlace(() => !this.opened() && this.list.isKnown());
+  }
 
   ionViewWillEnter() {
     this.opened.set(undefined);

@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import { noBackButton } from '../no-back-button';
 import { VolunteerTableComponent } from '../volunteer-table.component';
@@ -66,6 +67,7 @@ export default class VolunteerPerformanceRubicPage {
 
   constructor() {
     noBackButton();
+    keepListPlace(() => !this.opened() && this.list.isKnown());
     inject(PositionService)
       .current({ isExtra: true, isPrecise: false })
       .then((position) => this.position.set(position));
