@@ -1,4 +1,4 @@
-import { computed, Directive, effect, inject, input, signal, untracked } from '@angular/core';
+import { computed, Directive, inject, input, signal } from '@angular/core';
 import { EnrollmentService } from '../../core/api/enrollment.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
@@ -6,6 +6,7 @@ import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/e
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { onOpened } from '../common/on-opened';
 import { merged, People, PeopleService } from '../common/people.service';
 import { Answers, formOf, formWith, Lists, Question } from '../common/question';
 import { addressOf, EnrollmentTableSet, tableSet } from './table-set';
@@ -71,7 +72,6 @@ export abstract class EnrolmentForm {
 
   /** With the questions that it was made for. */
   protected readonly entry = signal<{ form: Answers; questions: readonly Question[] } | undefined>(undefined);
-  private readonly entered = signal(0);
   /** The record as it was opened, and what was sent since without an answer. */
   private versions: Row[] = [];
   private opened = '';
@@ -102,14 +102,10 @@ export abstract class EnrolmentForm {
     (answer) => this.offeredCentres.set(sorted(optionsOf(answer.result, 'school_name', 'school_id'))),
   );
 
-  constructor() {
-    // Whenever the page is entered, or opened for somebody else while it is there.
-    effect(() => {
-      const isEntered = this.entered() > 0;
-      const opened = JSON.stringify([this.pageActive(), this.page(), this.schoolId(), this.index()]);
-      if (isEntered) untracked(() => this.enter(opened));
-    });
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => JSON.stringify([this.pageActive(), this.page(), this.schoolId(), this.index()]),
+    (opened) => this.enter(opened),
+  );
 
   private enter(opened: string) {
     if (opened === this.opened && this.isUnsaved()) return; // it lay under the settings
@@ -121,10 +117,6 @@ export abstract class EnrolmentForm {
 
   mayLeave(): Promise<boolean> {
     return this.alertService.mayLeave(this.isUnsaved());
-  }
-
-  ionViewWillEnter() {
-    this.entered.update((times) => times + 1);
   }
 
   /** The record as the server has it; null when it has none, undefined when that can't be known. */

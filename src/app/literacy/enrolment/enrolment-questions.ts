@@ -92,6 +92,7 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
   {
     control: 'ParentName',
     label: '',
+    starred: false,
     placeholder: 'Enter Guardian Name',
     format: LETTERS,
     missing: 'Guardian name is required',

@@ -5,6 +5,7 @@ import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
+import { onOpened } from '../../common/on-opened';
 import { optionsOf } from '../enrolment-form';
 import { KeptList } from '../kept-list';
 import { addressOf, tableSet } from '../table-set';
@@ -101,10 +102,10 @@ export default class EnrollmentSummaryPage {
       (Array.isArray(result) ? result : []).filter(({ BlckID }: Row) => !block || sameCode(BlckID, block)),
   );
 
-  ionViewWillEnter() {
+  readonly ionViewWillEnter = onOpened(this.pageActive, (pageActive) => {
     if (!this.blocks()) void this.blockList.read();
-    return this.counts.read(this.pageActive(), this.block()?.value);
-  }
+    return this.counts.read(pageActive, this.block()?.value);
+  });
 
   protected choose(block: PickerOption) {
     this.block.set(block);

@@ -4,6 +4,7 @@ import { EnrollmentService } from '../../../core/api/enrollment.service';
 import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { UI } from '../../../core/ui/ui';
 import { GENDERS } from '../../common/lists';
+import { onOpened } from '../../common/on-opened';
 import { KeptList } from '../kept-list';
 import { addressOf, tableSet } from '../table-set';
 import { TableSetComponent } from '../table-set.component';
@@ -112,10 +113,10 @@ export default class TeachstudentlistPage {
     ({ dataStatus, result }, [page]) => (dataStatus ? (result?.[LISTS[page - 1].records] ?? []) : undefined),
   );
 
-  ionViewWillEnter() {
-    const list = this.list();
-    return list && this.people.read(list.page, this.schoolId(), this.pageActive());
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => ({ list: this.list(), schoolId: this.schoolId(), pageActive: this.pageActive() }),
+    ({ list, schoolId, pageActive }) => list && this.people.read(list.page, schoolId, pageActive),
+  );
 
   protected genderOf = ({ Gendr }: Row) => GENDERS.find(({ value }) => sameCode(value, Gendr))?.label ?? '';
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
@@ -29,7 +29,7 @@ interface Entry {
   imports: [UI, QuestionsComponent, SavedPeopleComponent],
   templateUrl: './learner.page.html',
 })
-export default class LearnerPage implements OnInit {
+export default class LearnerPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly scheme = inject(SchemePeopleService);
@@ -59,10 +59,12 @@ export default class LearnerPage implements OnInit {
   protected readonly hasSchool = !!this.session.school_id();
   protected readonly noSchool = NO_SCHOOL;
 
-  async ngOnInit() {
-    const kind = ([LEARNER, VOLUNTEER] as const).find((kind) => sameCode(kind, this.menuData().id));
-    if (kind) this.open({ kind });
-    await this.readLists();
+  constructor() {
+    effect(() => {
+      const kind = ([LEARNER, VOLUNTEER] as const).find((kind) => sameCode(kind, this.menuData().id));
+      untracked(() => (kind ? this.open({ kind }) : this.entry.set(undefined)));
+    });
+    void this.readLists();
   }
 
   private readonly readLists = async () => this.lists.set(await this.storedLists.read());

@@ -6,6 +6,7 @@ import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { dayText, today } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
+import { onOpened } from '../../common/on-opened';
 import { Present, RollComponent } from '../../common/roll.component';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
 import { LEARNERS_ATTENDANCE, MENU, tileOf, VOLUNTEERS_ATTENDANCE } from '../tiles';
@@ -42,6 +43,7 @@ export default class NilpAttendancePage {
   protected readonly batch = signal<Code>(undefined);
   protected readonly isBatchOpen = computed(() => this.kind() === VOLUNTEER || this.batch() !== undefined);
   protected readonly roll = signal<readonly Present[]>([]);
+  private opened?: Kind;
   private readonly tapped = new Set<Code>();
   /** As the marks were saved; without any there is none yet. */
   protected readonly summary = signal<{ total: number; present: number; absent: number } | undefined>(undefined);
@@ -66,10 +68,13 @@ export default class NilpAttendancePage {
     },
   );
 
-  ionViewWillEnter() {
-    if (this.tapped.size && this.day() === today()) return undefined; // it lay under the settings
+  readonly ionViewWillEnter = onOpened(this.kind, (kind) => this.enter(kind));
+
+  private enter(kind: Kind) {
+    if (this.tapped.size && this.day() === today() && this.opened === kind) return; // it lay under the settings
+    this.opened = kind;
     this.day.set(today());
-    return this.load();
+    void this.load();
   }
 
   mayLeave(): Promise<boolean> {
