@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
@@ -32,7 +32,6 @@ export default class BmiEyeGeneralScreeningPage {
   private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
   private readonly nav = inject(NavController);
-  private readonly injector = inject(Injector);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   readonly data = input<string>();
@@ -152,7 +151,7 @@ export default class BmiEyeGeneralScreeningPage {
     this.submitted.set(true);
     this.alertService.warning(text);
     revealGap(this.form()!.questions());
-    afterNextRender(() => showFirstGap(), { injector: this.injector });
+    showFirstGap();
   }
 
   /** The answers of a pupil who was screened before aren't kept by themselves. */

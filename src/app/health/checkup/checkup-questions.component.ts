@@ -1,4 +1,4 @@
-import { afterNextRender, Component, inject, Injector, input, model, signal } from '@angular/core';
+import { Component, inject, input, model, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
@@ -34,7 +34,6 @@ const YES_NO_NA = [...YES_NO, { value: '3', label: 'NA' }];
 export class CheckupQuestionsComponent {
   private readonly alertService = inject(AlertService);
   private readonly viewer = inject(ViewerService);
-  private readonly injector = inject(Injector);
 
   readonly questions = input.required<readonly CheckupQuestion[]>();
   readonly answers = model.required<CheckupAnswers>();
@@ -64,7 +63,7 @@ export class CheckupQuestionsComponent {
     if (this.questions().every(({ name }) => this.answers()[name])) return true;
     this.submitted.set(true);
     this.alertService.error('Please Fill all the Required Fields');
-    afterNextRender(() => showFirstGap(), { injector: this.injector });
+    showFirstGap();
     return false;
   }
 }

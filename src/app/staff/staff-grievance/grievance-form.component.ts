@@ -1,16 +1,4 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  Injector,
-  input,
-  OnInit,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, input, OnInit, output, signal } from '@angular/core';
 import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
@@ -70,7 +58,6 @@ export class GrievanceFormComponent implements OnInit {
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
   private readonly session = inject(UserSessionService);
-  private readonly injector = inject(Injector);
   protected readonly uploadService = inject(UploadService);
 
   readonly language = input.required<Language>();
@@ -181,7 +168,7 @@ export class GrievanceFormComponent implements OnInit {
     if (this.form.controls[this.first].invalid && !this.documentArr().includes(this.first)) this.addDocument();
     this.form.markAllAsTouched();
     this.alertService.error('Please Fill all the Required Fields');
-    afterNextRender(() => showFirstGap(), { injector: this.injector });
+    showFirstGap();
   }
 
   private async update(listed: Row) {

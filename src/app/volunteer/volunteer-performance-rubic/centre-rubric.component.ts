@@ -1,15 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  afterNextRender,
-  Component,
-  computed,
-  inject,
-  Injector,
-  input,
-  linkedSignal,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -61,7 +51,6 @@ export class CentreRubricComponent {
   private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
   private readonly dialogCtrl = inject(DialogController);
-  private readonly injector = inject(Injector);
   private readonly teacher = inject(UserSessionService).teacher_id() ?? '';
 
   readonly opened = input.required<Row>();
@@ -137,20 +126,15 @@ export class CentreRubricComponent {
     });
   });
 
-  /** The gaps are marked once the refusal shows. */
-  private showGap() {
-    afterNextRender(() => showFirstGap(), { injector: this.injector });
-  }
-
   protected readonly onSave = async () => {
     this.isRefused.set(!!this.missing().length);
     if (this.isRefused()) {
       this.alertService.error('Please enter valid data');
-      this.showGap();
+      showFirstGap();
     } else if (this.isUndecided()) {
       this.isVerifying.set(true);
       this.alertService.error('Please verify all questions');
-      this.showGap();
+      showFirstGap();
     } else if ((await askToSubmit(this.alertService)) && (await this.loader.during(() => this.send()))) {
       this.isUnsaved = false;
       this.left.emit(true);
