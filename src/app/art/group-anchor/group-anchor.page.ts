@@ -8,6 +8,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
 import { isToday } from '../session/art-session';
@@ -26,6 +27,7 @@ export default class GroupAnchorPage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
+  protected readonly day = signal(today());
   private readonly groups = signal<readonly Row[]>([]);
   protected readonly batch = signal<Code>(undefined);
   /** The group whose session is being recorded. */
@@ -55,6 +57,8 @@ export default class GroupAnchorPage {
   };
 
   ionViewWillEnter() {
+    if (this.day() !== today()) this.filled = undefined;
+    this.day.set(today());
     this.batch.set(undefined);
     this.group.set(undefined);
     return this.list.read();

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { SavedRecord } from '../../core/http/saved-record';
+import { today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { ArtSessionGroup, dayName, isEnded, isStarted, isToday, periodPair } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
@@ -16,6 +17,7 @@ export default class MySessionDetailPage {
   private readonly sessions = inject(ArtSessionsService);
   private readonly nav = inject(NavController);
 
+  protected readonly day = signal(today());
   protected readonly groups = signal<readonly ArtSessionGroup[]>([]);
   protected readonly list = new SavedRecord<void, ArtSessionGroup[]>(
     () => this.sessions.groups(),
@@ -29,6 +31,7 @@ export default class MySessionDetailPage {
   protected readonly isEnded = isEnded;
 
   ionViewWillEnter() {
+    this.day.set(today());
     return this.list.read();
   }
 

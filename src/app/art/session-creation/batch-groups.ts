@@ -42,19 +42,27 @@ export const ownArePlaced = (own: readonly Row[], saved: readonly Row[]) =>
 /** What was chosen for a group on the page. */
 export type Choice = Partial<Record<'ArpAnchor' | 'teacher_id' | 'GroupName' | 'ARPid', Code>>;
 
-/**
- * What was chosen here goes over what the server has by now: ids, and what somebody else has chosen meanwhile. A new group
- * may have been saved by another phone: it is known by its name then.
- */
+/** What the server has of a group by now. A new one may have been saved by another phone: it is known by its name then. */
+const latestOf = (group: Row, choice: Choice | undefined, latest: readonly Row[]) =>
+  latest.find(({ IndxId }) => IndxId && sameCode(IndxId, group['IndxId'])) ??
+  latest.find(({ GroupName }) => sameCode(GroupName, group['GroupName'] || choice?.GroupName));
+
+/** What was chosen here goes over what the server has by now: ids, and what somebody else has chosen meanwhile. */
 export function groupRecords(groups: readonly Row[], choices: readonly Choice[], stored: readonly Row[]): Row[] {
   const latest = savedGroups(stored);
-  return groups.map((group, index) => {
-    const name = group['GroupName'] || choices[index]?.GroupName;
-    const known =
-      latest.find(({ IndxId }) => IndxId && sameCode(IndxId, group['IndxId'])) ??
-      latest.find(({ GroupName }) => sameCode(GroupName, name));
-    return { ...group, ...known, ...choices[index] };
-  });
+  return groups.map((group, index) => ({ ...group, ...latestOf(group, choices[index], latest), ...choices[index] }));
 }
+
+const samePerson = (a: Code, b: Code) => sameCode(a || 0, b || 0);
+
+/** Whether somebody else has meanwhile chosen another person where one was chosen here. */
+export const isOvertaken = (groups: readonly Row[], choices: readonly Choice[], stored: readonly Row[]) =>
+  groups.some((group, index) => {
+    const choice = choices[index];
+    const now = latestOf(group, choice, stored);
+    return (['ArpAnchor', 'ARPid'] as const).some(
+      (role) => now && choice?.[role] && !samePerson(now[role], group[role]) && !samePerson(now[role], choice[role]),
+    );
+  });
 
 export const lacksSomething = (group: Row) => !whole(group['ArpArtFacilitator']) || !whole(group['ArpAnchor']);

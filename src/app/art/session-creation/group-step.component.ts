@@ -6,12 +6,13 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import { ArtSchoolService, listOf } from '../common/art-school.service';
+import { ArtSchoolService, listOf, SAVED_MEANWHILE } from '../common/art-school.service';
 import {
   artClassTeachers,
   Choice,
   groupRecords,
   groupsInBatch,
+  isOvertaken,
   lacksSomething,
   newGroups,
   ownArePlaced,
@@ -149,9 +150,16 @@ export class GroupStepComponent {
       setTimeout(() => showFirstGap());
       return;
     }
-    const [rows, choices] = [this.rows(), this.choices()]; // another batch may be chosen meanwhile
+    const [batch, rows, choices] = [this.batch(), this.rows(), this.choices()]; // another one may be chosen meanwhile
     const stored = await this.groupList.stored();
     if (!stored) return this.alertService.refused(undefined);
+    if (isOvertaken(rows, choices, listOf(stored))) {
+      if (this.batch() === batch) {
+        this.choices.set([]);
+        this.groupList.show(stored);
+      }
+      return this.alertService.warning(SAVED_MEANWHILE);
+    }
     const records = groupRecords(rows, choices, listOf(stored));
     const answer = await this.ulorService.SchlGroupsSave({ records });
     if (!answer?.dataStatus) return this.alertService.refused(answer);

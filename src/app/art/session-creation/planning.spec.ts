@@ -1,4 +1,12 @@
-import { artClassTeachers, groupRecords, groupsInBatch, newGroups, ownArePlaced, savedGroups } from './batch-groups';
+import {
+  artClassTeachers,
+  groupRecords,
+  groupsInBatch,
+  isOvertaken,
+  newGroups,
+  ownArePlaced,
+  savedGroups,
+} from './batch-groups';
 import { batchesFor } from './batches';
 
 it.each([
@@ -30,6 +38,15 @@ it('takes ids from the server, and leaves there what was not chosen here', () =>
     { ...groups[0], ...choices[0] },
     { ...groups[1], ...choices[1], IndxId: 77, ARPid: 7001 },
   ]);
+});
+
+it('notices that another phone has chosen somebody else for a group', () => {
+  const [group] = newGroups(1, 1, 4101, 1003);
+  const saved = { ...group, IndxId: 77, GroupName: 'Group 1', ArpAnchor: '1004' };
+  const chosen = (ArpAnchor: number) => [{ ArpAnchor, GroupName: 'Group 1' }];
+  expect(isOvertaken([group], chosen(1009), [saved])).toBe(true);
+  expect(isOvertaken([group], chosen(1004), [saved])).toBe(false); // this phone's own save, whose answer got lost
+  expect(isOvertaken([saved], chosen(1009), [saved])).toBe(false);
 });
 
 it('keeps apart two saved groups of one name', () => {
