@@ -123,7 +123,7 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await type(page, '5', '25');
   await submit.click();
   await sure.click();
-  await expect(page.getByText('Your visit has arrived with the answers you gave before')).toBeVisible();
+  await expect(page.getByText('has arrived with the answers you gave then')).toBeVisible();
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await expect(page.getByText('Inserted successfully')).toBeVisible();
   expect(posted).toHaveLength(1);

@@ -3,6 +3,7 @@ import { AlertService } from '../core/feedback/alert.service';
 import { LoaderOverlayService } from '../core/feedback/loader-overlay.service';
 import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../core/http/envelope';
 import { UnansweredService } from '../core/http/unanswered.service';
+import { dayText } from '../core/ui/day';
 
 /** What tells a visit from others: it has no id. */
 export interface Visit {
@@ -38,11 +39,11 @@ export class SentVisitsService {
   /** Nobody's answer also when it can't be known whether the visit has arrived. */
   async send(kind: string, visit: Visit, { list, read, post }: Way): Promise<ResponseEnvelope | undefined> {
     const sent = await this.unanswered.sent<Visit>(kind);
-    if (sent?.day === visit.day) {
+    if (sent) {
       const answer = await this.loader.during(list);
       if (!answer) return undefined;
       const hasArrived = rowsWithin(answer.result).some((row) => isSame(sent, read(row)));
-      if (hasArrived && (isAnsweredAlike(sent, visit) || !(await this.isAnother()))) {
+      if (hasArrived && (isAnsweredAlike(sent, visit) || !(await this.isAnother(sent)))) {
         await this.unanswered.settled(kind);
         return { dataStatus: true, message: INSERTED };
       }
@@ -51,8 +52,10 @@ export class SentVisitsService {
   }
 
   /** What has arrived can't be changed. */
-  private isAnother(): Promise<boolean> {
-    const text = 'Your visit has arrived with the answers you gave before. Submit the changed ones as a second visit?';
+  private isAnother({ day }: Visit): Promise<boolean> {
+    const text =
+      `Your visit of ${dayText(day, 'dd/MM/yyyy')} has arrived with the answers you gave then. ` +
+      'Submit these as another visit?';
     return this.alertService.confirm('Submitted already', text, 'Yes', 'No', { backdropDismiss: false });
   }
 }
