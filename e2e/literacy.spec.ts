@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { literacyCentres } from '../sandbox/literacy/centres.ts';
 import { literacyScheme } from '../sandbox/literacy/scheme.ts';
-import { expect, goBack, logIn, open, pickDay, test } from './app.ts';
+import { expect, goBack, logIn, open, pickDay, pressBack, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 const LATER = 'Unable to connect to the server';
@@ -99,7 +99,7 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
     MotherTongue: 3,
     Occupation: '6',
     LastStudiedClass: '3',
-    Age: 0,
+    Age: 40,
   });
 });
 
@@ -276,4 +276,28 @@ test('a session is marked once', async ({ page, sandbox }) => {
     DeviceId: 'unknown',
     ULORUsername: '1002',
   });
+});
+
+test('what is entered stays until it is saved or given up', async ({ page }) => {
+  const settings = async () => {
+    await page.getByRole('button', { name: 'More' }).click();
+    await page.getByRole('menuitem', { name: 'Settings' }).click();
+    await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
+    await pressBack(page);
+  };
+  await enter(page, 'Learners Attendance');
+  await page.getByRole('button', { name: 'Batch 1' }).click();
+  await page.getByRole('button', { name: 'Murugan: P' }).click();
+  await settings();
+  await expect(page.getByRole('button', { name: 'Murugan: A' })).toBeVisible();
+  await goBack(page);
+  await page.getByRole('button', { name: 'Yes' }).click();
+
+  await open(page, '/tabs/student');
+  await fill(page, { 'Learner Name': 'Kannan' });
+  await settings();
+  await expect(page.getByRole('textbox', { name: 'Learner Name' })).toHaveValue('Kannan');
+  await page.getByRole('button', { name: 'Home' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('textbox', { name: 'Learner Name' })).toHaveValue('Kannan');
 });

@@ -53,6 +53,8 @@ function today(min = '', max = '9999'): string {
           <ion-datetime
             #calendar
             [presentation]="way().presentation"
+            [preferWheel]="!!from()"
+            [locale]="from() ? 'en-GB' : undefined"
             [value]="start()"
             [min]="min()"
             [max]="max()"
@@ -74,6 +76,8 @@ export class DateComponent extends ValueControl<string> {
   readonly separator = input('/');
   readonly min = input<string>();
   readonly max = input<string>();
+  /** For a day long ago, such as a birthday: wheels in place of the calendar, which begin here. */
+  readonly from = input<string>();
 
   protected readonly isOpen = signal(false);
   protected readonly way = computed(() => KINDS[this.kind()]);
@@ -85,7 +89,7 @@ export class DateComponent extends ValueControl<string> {
 
   /** What the calendar opens with: the value or, as far as it is allowed, today. */
   protected readonly start = computed(() =>
-    this.isOpen() ? this.value() || today(this.min(), this.max()) : undefined,
+    this.isOpen() ? this.value() || this.from() || today(this.min(), this.max()) : undefined,
   );
 
   protected take(value: string | string[] | null | undefined) {

@@ -17,7 +17,9 @@ import { Subscription } from 'rxjs';
 @Component({
   selector: 'app-field',
   template: `
-    <span class="label" [class.required]="required() ?? demanded()">{{ label() }}</span>
+    @if (label()) {
+      <span class="label" [class.required]="required() ?? demanded()">{{ label() }}</span>
+    }
     <ng-content />
     <div aria-live="polite">{{ problem() }}</div>
   `,
@@ -66,7 +68,7 @@ export class FieldComponent implements AfterContentInit, AfterContentChecked, On
   ngAfterContentInit() {
     // Ionic's controls take their name and look from here when they load.
     const control = this.element.querySelector('ion-input, ion-textarea, ion-radio-group');
-    control?.setAttribute('aria-label', this.label());
+    if (this.label()) control?.setAttribute('aria-label', this.label());
     control?.setAttribute('fill', 'outline');
   }
 

@@ -41,6 +41,8 @@ export interface Question {
   /** What is said when it is empty, of another format, or one digit repeated. */
   missing?: string;
   wrong?: string;
+  /** What a text of another format is told besides. */
+  rule?: string;
   repeated?: string;
 }
 
@@ -87,11 +89,11 @@ const SCHOOL = 'SchoolId';
 
 /** What is wrong with an answer, each on a line of its own. */
 export function problemsOf(question: Question, errors: Row | null): string {
-  const { missing = 'Field is required', wrong = 'Invaild Format', repeated, length } = question;
+  const { missing = 'Field is required', wrong = 'Invaild Format', rule, repeated, length } = question;
   const texts: Record<string, string | undefined> = {
     required: missing,
     repeated,
-    pattern: wrong,
+    pattern: rule ? `${wrong}\n${rule}` : wrong,
     minlength: `Minimum + ${length?.[0]} + characters required`,
     maxlength: `Maximum + ${length?.[1]} + characters required`,
   };

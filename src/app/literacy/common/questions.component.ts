@@ -7,6 +7,9 @@ import { TamilTypingDirective } from '../../core/ui/tamil-typing.directive';
 import { UI } from '../../core/ui/ui';
 import { Answers, Lists, problemsOf, Question } from './question';
 
+/** So many years back the wheels for a birthday begin. */
+const ADULT = 40;
+
 /** The questions about a person, one under the other. */
 @Component({
   selector: 'app-questions',
@@ -16,6 +19,12 @@ import { Answers, Lists, problemsOf, Question } from './question';
     :host {
       display: block;
       padding: 16px 16px 4px;
+    }
+    small {
+      display: block;
+      margin-top: 4px;
+      font-size: 0.8125rem;
+      color: var(--ion-color-medium-shade);
     }
     p {
       margin: -8px 0 16px;
@@ -34,7 +43,11 @@ export class QuestionsComponent {
   /** Asks for the list of a question again that didn't come. */
   readonly again = input<Record<string, (() => unknown) | undefined>>({});
 
-  protected readonly days = { today: today(), yesterday: yesterday() };
+  protected readonly days = {
+    today: today(),
+    yesterday: yesterday(),
+    birth: `${Number(today().slice(0, 4)) - ADULT}-01-01`,
+  };
   private readonly event = toSignal(
     toObservable(this.form).pipe(switchMap((form) => form.events.pipe(startWith(undefined)))),
   );

@@ -57,6 +57,17 @@ export interface Present {
     .woman {
       color: maroon;
     }
+    /* Room for long names. */
+    @media (width <= 350px) {
+      li {
+        gap: 4px;
+        padding-inline: 8px;
+      }
+      img {
+        width: 28px;
+        height: 28px;
+      }
+    }
   `,
 })
 export class RollComponent {

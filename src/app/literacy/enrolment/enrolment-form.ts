@@ -1,4 +1,5 @@
 import { computed, Directive, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { EnrollmentService } from '../../core/api/enrollment.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
@@ -43,6 +44,7 @@ export abstract class EnrolmentForm {
   protected readonly service = inject(EnrollmentService);
   private readonly alertService = inject(AlertService);
   private readonly loading = inject(LoadingService);
+  private readonly nav = inject(NavController);
   private readonly people = inject(PeopleService);
 
   readonly pageActive = input<string>();
@@ -63,7 +65,7 @@ export abstract class EnrolmentForm {
       question.control === name && list === 2 ? { ...question, kind: 'known' as const, format: undefined } : question,
     );
   });
-  protected readonly back = computed(() => {
+  private readonly back = computed(() => {
     const [school, pageActive] = [this.school(), this.pageActive()];
     if (!this.isUpdate()) return addressOf('/tabs/enrollment', { pageActive });
     const page = this.plan.list;
@@ -140,6 +142,10 @@ export abstract class EnrolmentForm {
       if (block) void this.centres.read(block);
     });
   }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack(this.back());
+  };
 
   protected readonly save = async () => {
     const { form } = this.entry()!;

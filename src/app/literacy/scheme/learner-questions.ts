@@ -17,6 +17,11 @@ export const ENGLISH_NAME = /^([a-zA-Z]+ )*[a-zA-Z]+$/;
 export const TAMIL_NAME = /^[\u0b80-\u0bff\u0d80-\u0dff \b]+$/;
 export const MOBILE = /^[6-9][0-9]{9}$/;
 
+/** What each of them means. */
+export const ENGLISH_RULE = 'Only letters, one space between words and none at the end';
+export const TAMIL_RULE = 'Only Tamil letters and spaces';
+export const MOBILE_RULE = 'Ten digits, the first one 6 to 9';
+
 const DROPOUT = 2;
 
 /** What an adult learner's record holds, in this order. */
@@ -24,7 +29,14 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
   { control: 'IndexId' },
   { control: 'SchoolId', session: 'school_id' },
   { control: 'Udise', session: 'udise_code' },
-  { control: 'LearnerName', no: '1', label: 'Learner Name (in English)', most: 100, format: ENGLISH_NAME },
+  {
+    control: 'LearnerName',
+    no: '1',
+    label: 'Learner Name (in English)',
+    most: 100,
+    format: ENGLISH_NAME,
+    rule: ENGLISH_RULE,
+  },
   {
     control: 'LearnerNameTamil',
     no: '2',
@@ -32,6 +44,7 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
     kind: 'tamil',
     most: 100,
     format: TAMIL_NAME,
+    rule: TAMIL_RULE,
     trimmed: true,
   },
   { control: 'Gender', no: '3', label: 'Gender', kind: 'choice', options: GENDERS },
@@ -39,7 +52,14 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
   { control: 'Age', no: '5', label: 'Age', kind: 'known', follows: ({ Dob }) => ageOn(Dob) },
   { control: 'MarritalSts', no: '6', label: 'Marital status', kind: 'choice', options: MARITAL },
   { control: 'GuardianType', no: '7', label: 'Guardian Type', kind: 'choice', options: GUARDIANS },
-  { control: 'GuardianName', no: '8', label: 'Guardian Name (in English)', most: 100, format: ENGLISH_NAME },
+  {
+    control: 'GuardianName',
+    no: '8',
+    label: 'Guardian Name (in English)',
+    most: 100,
+    format: ENGLISH_NAME,
+    rule: ENGLISH_RULE,
+  },
   {
     control: 'GuardianNameTamil',
     no: '9',
@@ -47,6 +67,7 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
     kind: 'tamil',
     most: 100,
     format: TAMIL_NAME,
+    rule: TAMIL_RULE,
     trimmed: true,
   },
   { control: 'LearnerAddress', no: '10', label: 'Learners Current Address', kind: 'lines', most: 500, trimmed: true },
@@ -58,6 +79,7 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
     kind: 'digits',
     most: 6,
     format: /^[0-9]{6}$/,
+    rule: 'Six digits',
     repeated: 'Please Enter Valid Pincode',
   },
   {
@@ -67,6 +89,7 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
     kind: 'digits',
     most: 10,
     format: MOBILE,
+    rule: MOBILE_RULE,
     repeated: 'Please Enter Valid Contact Number',
   },
   {
@@ -102,6 +125,7 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
     label:
       'Any Special Mention about the Learner if any such as Vocational Skills, Additional Languages Known,any other unique skills and etc',
     format: /^[a-zA-Z0-9 \b]+$/,
+    rule: 'Only letters, digits and spaces',
     trimmed: true,
   },
 ];

@@ -1,5 +1,16 @@
-import { booleanAttribute, Component, inject, input, OnInit, output, signal } from '@angular/core';
-import { Row, rowsOf } from '../../core/http/envelope';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
@@ -35,10 +46,12 @@ const BATCH: Fact = ['Batch', 'Batch'];
 export class SavedPeopleComponent implements OnInit {
   private readonly scheme = inject(SchemePeopleService);
   private readonly session = inject(UserSessionService);
-
+  private readonly injector = inject(Injector);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly storedLists = inject(StoredLists);
 
-  readonly shown = input<Kind>(LEARNER);
+  /** The person whose place in their list shows at first. */
+  readonly last = input<{ kind: Kind; row: Row }>();
   /** Only to be looked at. */
   readonly readonly = input(false, { transform: booleanAttribute });
   readonly edit = output<{ kind: Kind; row: Row }>();
@@ -58,13 +71,24 @@ export class SavedPeopleComponent implements OnInit {
   );
 
   async ngOnInit() {
-    this.show(this.shown());
+    await this.show(this.last()?.kind ?? LEARNER);
+    if (this.last()) afterNextRender(() => this.showLast(), { injector: this.injector });
     if (this.readonly()) this.lists.set(await this.storedLists.read());
+  }
+
+  private async showLast() {
+    await this.element.closest('ion-content')?.getScrollElement(); // the page is as new as its list
+    this.element.querySelector('[data-last]')?.scrollIntoView({ block: 'center' });
   }
 
   protected show(kind: Kind) {
     this.savedId.set(kind);
-    void this.list.read(kind);
+    return this.list.read(kind);
+  }
+
+  protected isLast({ IndexId }: Row): boolean {
+    const last = this.last();
+    return last?.kind === this.savedId() && sameCode(last.row['IndexId'], IndexId);
   }
 
   protected nameOf(row: Row): string {

@@ -6,8 +6,7 @@ export interface LiteracyTile {
   url: string;
 }
 
-/** A member of staff can't: their login names no school of its own. */
-export const NO_SCHOOL = "Only a school's own login can enrol people.";
+export const NO_SCHOOL = "Only a school's own login can enrol people, list them and mark who came.";
 
 export const MENU = '/tabs/tarvel-omisk/dashboard';
 const LEARNER = '/tabs/tarvel-omisk/learner';

@@ -1,12 +1,19 @@
 import { GENDERS, MOTHER_TONGUES, QUALIFICATIONS, VOLUNTEER_TYPES } from '../common/lists';
 import { Question } from '../common/question';
-import { ENGLISH_NAME, MOBILE, TAMIL_NAME } from './learner-questions';
+import { ENGLISH_NAME, ENGLISH_RULE, MOBILE, MOBILE_RULE, TAMIL_NAME, TAMIL_RULE } from './learner-questions';
 
 /** What a volunteer teacher's record holds, in this order. */
 export const VOLUNTEER_QUESTIONS: readonly Question[] = [
   { control: 'IndexId' },
   { control: 'SchoolId', session: 'school_id' },
-  { control: 'VlntrName', no: '1', label: 'Name of the Volunteer (in English)', most: 100, format: ENGLISH_NAME },
+  {
+    control: 'VlntrName',
+    no: '1',
+    label: 'Name of the Volunteer (in English)',
+    most: 100,
+    format: ENGLISH_NAME,
+    rule: ENGLISH_RULE,
+  },
   {
     control: 'VlntrNameTamil',
     no: '2',
@@ -14,6 +21,7 @@ export const VOLUNTEER_QUESTIONS: readonly Question[] = [
     kind: 'tamil',
     most: 100,
     format: TAMIL_NAME,
+    rule: TAMIL_RULE,
     trimmed: true,
   },
   { control: 'Gender', no: '3', label: 'Gender', kind: 'choice', options: GENDERS },
@@ -26,9 +34,17 @@ export const VOLUNTEER_QUESTIONS: readonly Question[] = [
     kind: 'digits',
     most: 10,
     format: MOBILE,
+    rule: MOBILE_RULE,
     repeated: 'Please Enter Valid Contact Number',
   },
-  { control: 'Email', no: '7', label: 'Email Address', kind: 'email', format: /^\w+@[a-zA-Z_]+\.[a-zA-Z]{2,3}$/ },
+  {
+    control: 'Email',
+    no: '7',
+    label: 'Email Address',
+    kind: 'email',
+    format: /^\w+@[a-zA-Z_]+\.[a-zA-Z]{2,3}$/,
+    rule: 'Letters, digits and _ before the @, letters and one dot after it',
+  },
   { control: 'Doj', no: '8', label: 'Date of Joining', kind: 'date', latest: 'today' },
   { control: 'Qualification', no: '9', label: 'Academic Qualifications', kind: 'choice', options: QUALIFICATIONS },
   { control: 'VlntrType', no: '10', label: 'Volunteer Type', kind: 'choice', options: VOLUNTEER_TYPES },

@@ -65,6 +65,9 @@ import { TableSetComponent } from '../table-set.component';
     app-field {
       margin: 0;
     }
+    :is(th, td):not(:first-child) {
+      width: 60px;
+    }
     td button {
       min-width: 48px;
       min-height: 44px;

@@ -37,7 +37,7 @@ const LISTS = [
       <app-page [heading]="school() || 'School'" [backTo]="back()">
         @if (list(); as list) {
           @if (people.rows().length) {
-            <table class="app-table">
+            <table class="app-table fixed">
               <thead>
                 <tr>
                   <th>#</th>
@@ -50,10 +50,10 @@ const LISTS = [
                 @for (row of people.rows(); track $index; let n = $index) {
                   <tr>
                     <td class="place">{{ n + 1 }}</td>
-                    <td>
-                      <button type="button" class="name" (click)="open(row)">{{ row[list.name] }}</button>
+                    <td class="name">
+                      <button type="button" (click)="open(row)">{{ row[list.name] }}</button>
                     </td>
-                    <td>{{ genderOf(row) }}</td>
+                    <td class="gender">{{ genderOf(row) }}</td>
                     <td>
                       @if (row[list.phone]) {
                         <ion-button fill="clear" aria-label="Call" [href]="'tel:' + row[list.phone]">
@@ -76,18 +76,31 @@ const LISTS = [
     .app-table {
       margin-top: 12px;
     }
-    .name {
+    td button {
       min-height: 44px;
       padding: 0;
       font-size: inherit;
       font-weight: 500;
+      line-height: 1.35;
       color: inherit;
       text-align: start;
       text-decoration: underline;
-      overflow-wrap: anywhere;
       background: none;
     }
+    /* So that long names aren't broken within a word. */
+    td.name {
+      font-size: min(0.9375rem, 4vw);
+    }
+    .gender {
+      width: 1%;
+      font-size: min(0.8125rem, 3.6vw);
+    }
+    :is(th, td):last-child {
+      width: 52px;
+      padding-inline: 0;
+    }
     ion-button {
+      margin: 0;
       color: inherit;
       --color: currentcolor;
     }

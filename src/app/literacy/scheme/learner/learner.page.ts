@@ -9,6 +9,7 @@ import { UI } from '../../../core/ui/ui';
 import { merged, PeopleService } from '../../common/people.service';
 import { Answers, formOf, formWith, Lists, trim } from '../../common/question';
 import { QuestionsComponent } from '../../common/questions.component';
+import { NoSchoolComponent } from '../no-school.component';
 import { SavedPeopleComponent } from '../saved-people.component';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
 import { StoredLists } from '../stored-lists';
@@ -26,7 +27,7 @@ interface Entry {
 /** Enrols learners and volunteer teachers, lists those of the school and changes them: the menu's tile says which. */
 @Component({
   selector: 'app-learner',
-  imports: [UI, QuestionsComponent, SavedPeopleComponent],
+  imports: [UI, NoSchoolComponent, QuestionsComponent, SavedPeopleComponent],
   templateUrl: './learner.page.html',
 })
 export default class LearnerPage {
@@ -54,10 +55,9 @@ export default class LearnerPage {
   });
   private readonly savedPeople = viewChild(SavedPeopleComponent);
   protected readonly entry = signal<Entry | undefined>(undefined);
-  /** The list that shows while nothing is open. */
-  protected readonly savedId = signal<Kind>(LEARNER);
-  protected readonly hasSchool = !!this.session.school_id();
-  protected readonly noSchool = NO_SCHOOL;
+  /** Who was open last: their list shows, from their place on. */
+  protected readonly last = signal<{ kind: Kind; row: Row } | undefined>(undefined);
+  private readonly hasSchool = !!this.session.school_id();
 
   constructor() {
     effect(() => {
@@ -79,11 +79,18 @@ export default class LearnerPage {
 
   private formWith = (row: Row, kind: Kind) => formWith(row, this.questions[kind], this.lists(), this.session);
 
-  /** Back from a saved person to their list, which is read anew. */
-  protected readonly endEdit = () => {
-    this.savedId.set(this.entry()!.kind);
-    this.entry.set(undefined);
+  protected readonly goBack = async () => {
+    const entry = this.entry();
+    if (await this.mayLeave()) await this.leave(entry!);
   };
+
+  /** From a saved person to their list, which is read anew; else to the menu. */
+  private async leave({ kind, row }: Entry) {
+    if (row) {
+      this.last.set({ kind, row });
+      this.entry.set(undefined);
+    } else await this.nav.navigateBack(MENU);
+  }
 
   protected readonly save = async () => {
     const entry = this.entry()!;
@@ -99,8 +106,7 @@ export default class LearnerPage {
     if (!this.alertService.outcome(answer)) return;
     form.markAsPristine();
     if (this.entry() !== entry) return this.savedPeople()?.list.again();
-    if (row) return this.endEdit();
-    if (this.isInView()) return this.nav.navigateBack(MENU);
+    if (row || this.isInView()) return this.leave(entry);
     return this.open({ kind }); // under another page: who comes back must not save the same person again
   };
 
@@ -117,7 +123,8 @@ export default class LearnerPage {
 
   private showGaps(form: Answers) {
     form.markAllAsTouched();
-    if (!showFirstGap() && !this.hasSchool) this.alertService.error(NO_SCHOOL);
+    showFirstGap();
+    if (!this.hasSchool) this.alertService.error(NO_SCHOOL);
   }
 
   /** What another phone has changed in this record meanwhile stays. */

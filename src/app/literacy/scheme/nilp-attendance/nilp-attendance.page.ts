@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../../core/api/ulor.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../../core/http/envelope';
@@ -10,12 +11,13 @@ import { onOpened } from '../../common/on-opened';
 import { Present, RollComponent } from '../../common/roll.component';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
 import { LEARNERS_ATTENDANCE, MENU, tileOf, VOLUNTEERS_ATTENDANCE } from '../tiles';
+import { NoSchoolComponent } from '../no-school.component';
 import { batchesOf, MARKED, marksOf, recordsOf, rollOf } from './marks';
 
 /** Who came today: the learners of a batch, or all volunteer teachers. */
 @Component({
   selector: 'app-nilp-attendance',
-  imports: [UI, RollComponent],
+  imports: [UI, NoSchoolComponent, RollComponent],
   templateUrl: './nilp-attendance.page.html',
   styleUrl: './nilp-attendance.page.css',
 })
@@ -24,6 +26,7 @@ export default class NilpAttendancePage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly scheme = inject(SchemePeopleService);
+  private readonly nav = inject(NavController);
 
   readonly menudata = input<string>();
   protected readonly kind = computed((): Kind => {
@@ -33,7 +36,6 @@ export default class NilpAttendancePage {
   protected readonly title = computed(
     () => (this.kind() === LEARNER ? LEARNERS_ATTENDANCE : VOLUNTEERS_ATTENDANCE).menu,
   );
-  protected readonly menu = MENU;
   protected readonly dayText = dayText;
 
   protected readonly day = signal(today());
@@ -47,6 +49,9 @@ export default class NilpAttendancePage {
   private readonly tapped = new Set<Code>();
   /** As the marks were saved; without any there is none yet. */
   protected readonly summary = signal<{ total: number; present: number; absent: number } | undefined>(undefined);
+
+  /** Another batch may have been marked, and this one not. */
+  protected readonly isMarked = signal(false);
 
   protected readonly people = new SavedRecord(
     () => this.scheme.list[this.kind()](this.session.school_id()),
@@ -63,6 +68,7 @@ export default class NilpAttendancePage {
       const roll = rollOf(this.kind(), people, saved);
       const present = roll.filter(({ isPresent }) => isPresent).length;
       this.summary.set(saved.length ? { total: roll.length, present, absent: roll.length - present } : undefined);
+      this.isMarked.set(roll.some(({ key }) => saved.some(({ user_id }) => sameCode(user_id, key))));
       this.tapped.clear();
       this.roll.set(roll);
     },
@@ -99,6 +105,10 @@ export default class NilpAttendancePage {
       roll.map((other) => (other === person ? { ...person, isPresent: !person.isPresent } : other)),
     );
   }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack(MENU);
+  };
 
   protected readonly onSave = async () => {
     const isAccepted = await this.marks.save(async () => {

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Row, rowsOf, sameCode } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
@@ -19,7 +20,7 @@ const SAVED_BEFORE = 'This learner is saved already. Changes can be made under "
   selector: 'app-user-form',
   imports: [UI, QuestionsComponent],
   template: `
-    <app-page [heading]="title()" [backTo]="menu">
+    <app-page [heading]="title()" [backStep]="goBack">
       <app-questions [questions]="questions" [form]="form" datePlaceholder="Select Date" />
       <ion-footer>
         <app-action [run]="save" [disabled]="isSaved()">Save</app-action>
@@ -32,10 +33,10 @@ export default class UserFormPage {
   private readonly session = inject(UserSessionService);
   private readonly scheme = inject(SchemePeopleService);
   private readonly people = inject(PeopleService);
+  private readonly nav = inject(NavController);
 
   readonly menudata = input<string>();
   protected readonly title = computed(() => tileOf(this.menudata(), ADD_LEARNERS).menu);
-  protected readonly menu = MENU;
   protected readonly questions = USER_QUESTIONS;
   protected readonly form = formOf(USER_QUESTIONS, this.session);
   /** Until something is changed. */
@@ -53,6 +54,10 @@ export default class UserFormPage {
   constructor() {
     this.form.valueChanges.subscribe(() => this.isSaved.set(false));
   }
+
+  protected readonly goBack = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack(MENU);
+  };
 
   protected readonly save = async () => {
     if (this.form.invalid) {
