@@ -8,8 +8,10 @@ import { dayText } from '../../core/ui/day';
 import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import { ListedVisit, VisitListComponent } from '../visit-list.component';
-import { KIND } from '../volunteer-inspection2/centre-questions';
+import { CentreQuestion, KIND } from '../volunteer-inspection2/centre-questions';
+import { CentreQuestionsService } from '../volunteer-inspection2/centre-questions.service';
 import { QUESTION_GROUP } from '../volunteer-inspection2/centre-visit';
+import { meaningOf } from './answer-meaning';
 
 /** The centre visits that were submitted, and what was answered in each. */
 @Component({
@@ -22,19 +24,27 @@ export default class MyInspections2Page {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly uploads = inject(UploadService);
+  private readonly centreQuestions = inject(CentreQuestionsService);
 
   protected readonly dayText = dayText;
   protected readonly visits = signal<readonly ListedVisit<Row[]>[]>([]);
   protected readonly opened = signal<ListedVisit<Row[]> | undefined>(undefined);
+  private readonly questions = signal<readonly CentreQuestion[]>([]);
   /** Each with its place among all questions. */
   protected readonly answers = computed(() =>
     (this.opened()?.data ?? [])
       .map((answer, index) => ({
         label: `${index + 1}. ${answer['Que_Text'] ?? ''}`,
+        question: answer['Que_Text'],
+        kind: answer['RespInt'],
         text: String(answer['volun_response_text'] ?? ''),
-        isPhoto: sameCode(answer['RespInt'], KIND.photo),
       }))
-      .filter(({ text }) => text),
+      .filter(({ text }) => text)
+      .map((answer) => ({
+        ...answer,
+        meaning: meaningOf(answer, this.questions()),
+        isPhoto: sameCode(answer.kind, KIND.photo),
+      })),
   );
 
   protected readonly list = new SavedRecord(
@@ -57,9 +67,10 @@ export default class MyInspections2Page {
     keepListPlace(() => !this.opened() && this.list.isKnown());
   }
 
-  ionViewWillEnter() {
+  async ionViewWillEnter() {
     this.opened.set(undefined);
-    return this.list.read();
+    await this.list.read();
+    if (this.visits().length) this.questions.set((await this.centreQuestions.read()) ?? []);
   }
 
   protected readonly toList = () => this.opened.set(undefined);

@@ -5,10 +5,9 @@ import { NetworkService } from '../../core/device/network.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
@@ -30,10 +29,8 @@ import {
   isShown,
   withSchool,
 } from './centre-questions';
+import { CentreQuestionsService } from './centre-questions.service';
 import { listedVisit, ownVisit, QUESTION_GROUP, visitBody } from './centre-visit';
-
-/** Where the questions are kept until the next login. */
-const KEPT = 'HvbCenterVolunteer';
 
 /** An officer's visit to a volunteer's centre: the server's questions, sent whole or not at all. */
 @Component({
@@ -48,7 +45,7 @@ export default class VolunteerInspection2Page {
   private readonly uploads = inject(UploadService);
   private readonly positions = inject(PositionService);
   private readonly network = inject(NetworkService);
-  private readonly store = inject(KeyValueStoreService);
+  private readonly centreQuestions = inject(CentreQuestionsService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
@@ -70,7 +67,7 @@ export default class VolunteerInspection2Page {
   private position?: Position;
 
   protected readonly questions = new SavedRecord<void, readonly CentreQuestion[]>(
-    () => this.load(),
+    () => this.centreQuestions.read(),
     (questions) => this.rows.set(questions.map(answerRow)),
   );
 
@@ -90,15 +87,6 @@ export default class VolunteerInspection2Page {
     this.rows.set([]);
     this.isRefused.set(false);
     this.isUnsaved = false;
-  }
-
-  private async load(): Promise<readonly CentreQuestion[] | undefined> {
-    const kept = await this.store.getData<CentreQuestion[]>(KEPT);
-    if (kept?.length) return kept;
-    const answer = await this.ulorService.HvbCenterVolunJson(QUESTION_GROUP);
-    const questions = rowsOf(answer) as CentreQuestion[];
-    if (questions.length) this.store.insertData_Replace(KEPT, questions);
-    return answer && questions;
   }
 
   protected readonly send = (photo: File) => this.uploads.upload(photo, { expiry: 1800 });

@@ -1,0 +1,29 @@
+import { Code, sameCode } from '../../core/http/envelope';
+import { dayText } from '../../core/ui/day';
+import { answerRow, CentreQuestion, KIND } from '../volunteer-inspection2/centre-questions';
+
+interface GivenAnswer {
+  question: string;
+  kind: Code;
+  text: string;
+}
+
+/** What an answer says that was sent as codes or as a machine writes a date; nothing for one that speaks for itself. */
+export function meaningOf({ question, kind, text }: GivenAnswer, questions: readonly CentreQuestion[]): string {
+  switch (Number(kind)) {
+    case KIND.yesNo:
+      return { 1: 'ஆம்', 2: 'இல்லை' }[text] ?? '';
+    case KIND.someOf: {
+      const asked = questions.find(({ q_text, q_type_id }) => q_text === question && sameCode(q_type_id, kind));
+      const choices = asked ? answerRow(asked).qusOption : [];
+      const names = text.split(',').map((id) => choices.find((choice) => sameCode(choice.id, id))?.name);
+      return names.every(Boolean) ? names.join(', ') : '';
+    }
+    case KIND.dateAndTime:
+      return dayText(text, 'dd/MM/yyyy hh:mm a');
+    case KIND.time:
+      return dayText(text, 'hh:mm a');
+    default:
+      return '';
+  }
+}
