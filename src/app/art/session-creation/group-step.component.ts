@@ -27,6 +27,7 @@ interface Lists {
   facilitator: Code;
 }
 
+const optionOf = (teacher: Row): PickerOption => ({ label: teacher['teacher_name'], value: teacher['teacher_id'] });
 const isOwn = (person: Row) => sameCode(person['type'], 1);
 
 /** The groups of one batch at a time: who keeps them together, and who teaches them. */
@@ -82,12 +83,15 @@ export class GroupStepComponent {
   readonly canSubmit = computed(() => this.groupList.isKnown() && this.rows().length > 0);
 
   protected readonly batchNumbers = computed(() => numbersTo(this.batches()));
-  protected readonly teachers = computed(() =>
-    artClassTeachers(this.staff()).map((row): PickerOption => ({
-      label: row['teacher_name'],
-      value: row['teacher_id'],
-    })),
-  );
+  protected readonly teachers = computed(() => artClassTeachers(this.staff()).map(optionOf));
+  /** A saved anchor may teach other classes by now. */
+  protected readonly anchors = computed(() => {
+    const teachers = artClassTeachers(this.staff());
+    const isSaved = (person: Row) => this.rows().some((group) => sameCode(group['teacher_id'], person['teacher_id']));
+    return this.staff()
+      .filter((person) => teachers.includes(person) || isSaved(person))
+      .map(optionOf);
+  });
   protected readonly resourcePersons = computed(() =>
     this.persons().map((person): PickerOption => {
       const { teacher_name: name, teacher_id: value } = person;
