@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { KeptList } from '../../core/http/kept-list';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
 import { CourseDocumentsService } from './course-documents.service';
@@ -20,11 +20,11 @@ export default class UnitListPage {
   /** The grade. */
   readonly id = input<string>();
 
-  private readonly rows = signal<readonly Row[]>([]);
-  protected readonly list = new SavedRecord<Code, Row[]>(
-    (grade) => this.documents.getStdClass(grade),
-    (rows) => this.rows.set(rows),
+  protected readonly list = new KeptList<[grade: Code], Row[]>(
+    ([grade]) => this.documents.getStdClass(grade),
+    (rows) => rows,
   );
+  private readonly rows = this.list.rows;
 
   /** One is open at most, and one unit in it. */
   protected readonly openTerm = signal<Code>(undefined);

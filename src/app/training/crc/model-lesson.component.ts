@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { openOutside } from '../../core/device/outside';
 import { CrcCardComponent } from './crc-card.component';
 import { MODEL_LESSON } from './texts';
@@ -14,7 +14,7 @@ import { MODEL_LESSON } from './texts';
       [instructions]="instructions"
     >
       @if (link()) {
-        <button type="button" class="app-control" (click)="onLink()">
+        <button type="button" class="app-control" [disabled]="!address()" (click)="onLink()">
           <span>{{ link() }}</span>
         </button>
       }
@@ -32,8 +32,10 @@ export class ModelLessonComponent {
   readonly link = input<string>();
   protected readonly instructions = MODEL_LESSON;
 
+  /** Nothing else than a page of the web opens. */
+  protected readonly address = computed(() => /^https?:\/\/.*/i.exec(this.link()?.trim() ?? '')?.[0]);
+
   protected onLink() {
-    const link = this.link()!.trim();
-    if (/^https?:\/\//i.test(link)) openOutside(link);
+    openOutside(this.address()!);
   }
 }

@@ -17,6 +17,8 @@ import { ProgrammeList } from '../programme-list';
 import { Answer, FeedbackQuestion, isTooEarly, questionsOf, responseOf, TOO_EARLY } from './feedback';
 
 const QUESTIONNAIRE = 'crc-training-feedback-new.json';
+/** A save that got no answer is remembered by its day. */
+const KIND = 'trainingFeedback';
 
 /** A teacher rates a training, once a day. */
 @Component({
@@ -81,6 +83,7 @@ export default class TrainingFeedbackPage {
   }
 
   private async leave() {
+    this.form.reset(); // nobody needs to be asked about it
     if (!this.isInView()) return;
     this.alertService.error('Already Feedback Taken');
     await this.toDashboard();
@@ -118,15 +121,13 @@ export default class TrainingFeedbackPage {
       QuestTyp: question.type,
       QuestResp: responseOf(question, survey_details[i]),
     }));
-    const answer = await this.unanswered.sendOnce(
-      'trainingFeedback',
-      this.day(),
-      async () => {
-        const feedback = await this.getFeedback();
-        return feedback && !!feedback.dataStatus;
-      },
-      () => this.ulorService.saveCrcFeedback({ records }),
-    );
+    const given = await this.getFeedback();
+    if (!given) return this.alertService.refused(given);
+    const isOwn = (await this.unanswered.sent(KIND)) === this.day();
+    if (given.dataStatus && !isOwn) return this.leave(); // given on another phone
+    const answer = given.dataStatus
+      ? { dataStatus: true }
+      : await this.unanswered.send(KIND, this.day(), () => this.ulorService.saveCrcFeedback({ records }));
     if (!this.alertService.outcome(answer)) return;
     this.form.reset();
     if (this.isInView()) await this.toDashboard();

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { KeptList } from '../../core/http/kept-list';
 import { dayText } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
@@ -27,18 +27,17 @@ export default class OtpHistoryPage {
   ];
   protected readonly trainingType = signal(TRAINER);
   protected readonly lists = new SessionLists();
-  private readonly rows = signal<readonly Row[]>([]);
-  protected readonly history = new SavedRecord<string>(
-    (role) => this.ulorService.GetOtpHistoryByUsr(role, 1),
+  protected readonly history = new KeptList<[role: string]>(
+    ([role]) => this.ulorService.GetOtpHistoryByUsr(role, 1),
     (answer) => {
       if (!answer.dataStatus) this.alertService.refused(answer);
-      this.rows.set(rowsOf(answer));
+      return rowsOf(answer);
     },
   );
 
   /** The code of the cards that show their details. */
   protected readonly expanded = signal<Code>(undefined);
-  protected readonly cards = computed(() => this.rows().map((row) => this.cardOf(row)));
+  protected readonly cards = computed(() => this.history.rows().map((row) => this.cardOf(row)));
 
   ionViewWillEnter() {
     this.lists.read();

@@ -7,7 +7,7 @@ import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
 import { onOpened } from '../../common/on-opened';
 import { optionsOf } from '../enrolment-form';
-import { KeptList } from '../kept-list';
+import { KeptList } from '../../../core/http/kept-list';
 import { addressOf, tableSet } from '../table-set';
 import { TableSetComponent } from '../table-set.component';
 

@@ -2,10 +2,10 @@ import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EnrollmentService } from '../../../core/api/enrollment.service';
 import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { KeptList } from '../../../core/http/kept-list';
 import { UI } from '../../../core/ui/ui';
 import { GENDERS } from '../../common/lists';
 import { onOpened } from '../../common/on-opened';
-import { KeptList } from '../kept-list';
 import { addressOf, tableSet } from '../table-set';
 import { TableSetComponent } from '../table-set.component';
 

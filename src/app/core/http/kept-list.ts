@@ -1,18 +1,18 @@
 import { signal } from '@angular/core';
-import { ResponseEnvelope, Row } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { ResponseEnvelope, Row } from './envelope';
+import { SavedRecord } from './saved-record';
 
 /** A list that stays on the screen while the same is asked for again; another choice empties it at once. */
-export class KeptList<Choice extends readonly unknown[]> {
+export class KeptList<Choice extends readonly unknown[], Answer = ResponseEnvelope> {
   private choice?: string;
   readonly rows = signal<readonly Row[]>([]);
-  readonly record: SavedRecord<Choice>;
+  readonly record: SavedRecord<Choice, Answer>;
 
   constructor(
-    ask: (choice: Choice) => Promise<ResponseEnvelope | undefined>,
-    rowsIn: (answer: ResponseEnvelope, choice: Choice) => readonly Row[] | undefined,
+    ask: (choice: Choice) => Promise<Answer | undefined>,
+    rowsIn: (answer: Answer, choice: Choice) => readonly Row[] | undefined,
   ) {
-    this.record = new SavedRecord<Choice>(ask, (answer, choice) => {
+    this.record = new SavedRecord<Choice, Answer>(ask, (answer, choice) => {
       const rows = rowsIn(answer, choice);
       if (rows) this.rows.set(rows);
     });
