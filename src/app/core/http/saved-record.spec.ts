@@ -59,6 +59,17 @@ describe('SavedRecord', () => {
     expect(taken).toEqual([['June', []]]); // what the user has entered stays
   });
 
+  it('saves once for two quick taps', async () => {
+    const read = record.read('June');
+    answers['June'].resolve(stored());
+    await read;
+    const send = vi.fn(async () => false);
+    expect(await Promise.all([record.save(send), record.save(send)])).toEqual([false, false]);
+    expect(send).toHaveBeenCalledOnce();
+    await record.save(send);
+    expect(send).toHaveBeenCalledTimes(2);
+  });
+
   it('leaves the record alone after a refused save, and after a save that another choice has overtaken', async () => {
     const read = record.read('June');
     answers['June'].resolve(stored());

@@ -8,6 +8,7 @@ import { ResponseEnvelope } from './envelope';
  */
 export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   private latest?: { choice: Choice };
+  private saving?: { choice: Choice };
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
   readonly isReading = computed(() => this.state() === 'reading');
   readonly hasFailed = computed(() => this.state() === 'failed');
@@ -49,11 +50,20 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     if (this.latest) this.take(stored, this.latest.choice);
   }
 
-  /** `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. */
+  /**
+   * `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. A
+   * second quick tap does nothing.
+   */
   async save(send: (choice: Choice) => Promise<boolean>): Promise<boolean> {
     const { latest } = this;
-    if (!latest || !this.isKnown()) return false;
-    const isAccepted = await send(latest.choice);
+    if (!latest || this.saving === latest || !this.isKnown()) return false;
+    this.saving = latest;
+    let isAccepted: boolean;
+    try {
+      isAccepted = await send(latest.choice);
+    } finally {
+      this.saving = undefined;
+    }
     if (isAccepted && this.latest === latest) await this.readLatest();
     return isAccepted;
   }
