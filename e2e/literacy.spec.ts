@@ -83,6 +83,9 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
   expect(learners).toHaveLength(before + 1);
 
   await fill(page, { Occupation: 'Mills', 'Learner Name (in English)': 'Kannan S' });
+  sandbox.answerNext('/LrningDetCUD', { body: { dataStatus: false, message: 'The list is closed' } });
+  await save(page).click();
+  await message(page, 'The list is closed');
   await save(page).click();
   await message(page, 'Data Saved Successfully');
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();

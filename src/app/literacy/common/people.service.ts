@@ -22,36 +22,34 @@ export interface People {
 @Injectable({ providedIn: 'root' })
 export class PeopleService {
   private readonly unanswered = inject(UnansweredService);
-  /** Where it is remembered what was sent last from a form, while nobody has answered. */
-  private readonly places = new WeakMap<Answers, string>();
+  /** What was sent last from a form and is not settled yet, once it was found on the server with its id. */
+  private readonly tries = new WeakMap<Answers, { place: string; found?: Row }>();
 
   /** When the last save got no answer, looks first whether the person has arrived: then the save carries the id. */
   async add(people: People, form: Answers, record: Row): Promise<ResponseEnvelope | undefined> {
     const arrived = await this.arrived(people, form, record);
     if (arrived === undefined) return undefined;
-    const id = arrived?.[people.id];
-    const records = arrived ? { ...record, [people.id]: id } : record;
+    const id = arrived && { [people.id]: arrived[people.id] };
     // No more of a person stays on the device than it takes to find them.
     const { school, name, phone, age } = people;
-    const sent = Object.fromEntries([school, name, phone, age].map((field) => [field, record[field]]));
+    const sent = { ...Object.fromEntries([school, name, phone, age].map((field) => [field, record[field]])), ...id };
 
-    const before = this.places.get(form);
+    const before = this.tries.get(form)?.place;
     const place = placeOf(people, record);
-    this.places.set(form, place);
-    const answer = await this.unanswered.send(place, arrived ? { ...sent, [people.id]: id } : sent, () =>
-      people.post(records),
-    );
+    this.tries.set(form, { place, found: id ? sent : undefined });
+    const answer = await this.unanswered.send(place, sent, () => people.post({ ...record, ...id }));
     if (before && before !== place) await this.unanswered.settled(before);
-    if (answer) this.places.delete(form);
+    // Whoever is there already stays so when a correction is refused.
+    if (answer?.dataStatus || (answer && !id)) this.tries.delete(form);
     return answer;
   }
 
   /** The server's row of this new person, null when there is none, undefined when that can't be known. */
   async arrived(people: People, form: Answers, record: Row): Promise<Row | null | undefined> {
-    const place = this.places.get(form);
-    const sent = await this.unanswered.sent<Row>(place ?? placeOf(people, record));
-    if (!sent || !isSamePerson(people, sent, record, !!place)) {
-      this.places.delete(form); // it is about somebody else now
+    const own = this.tries.get(form);
+    const sent = own?.found ?? (await this.unanswered.sent<Row>(own?.place ?? placeOf(people, record)));
+    if (!sent || !isSamePerson(people, sent, record, !!own)) {
+      this.tries.delete(form); // it is about somebody else now
       return null;
     }
     if (sent[people.id]) return sent;
@@ -61,8 +59,8 @@ export class PeopleService {
   }
 
   async settled(people: People, form: Answers, record: Row) {
-    await this.unanswered.settled(this.places.get(form) ?? placeOf(people, record));
-    this.places.delete(form);
+    await this.unanswered.settled(this.tries.get(form)?.place ?? placeOf(people, record));
+    this.tries.delete(form);
   }
 }
 

@@ -5,6 +5,7 @@ import { EnrollmentService } from '../../../core/api/enrollment.service';
 import { PositionService, Position } from '../../../core/device/position.service';
 import { serialNumber } from '../../../core/device/serial-number';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
@@ -30,6 +31,7 @@ export default class LeranerattendancePage {
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
   private readonly positionService = inject(PositionService);
+  private readonly loader = inject(LoaderOverlayService);
   private readonly alertService = inject(AlertService);
 
   protected readonly sessions = ['Morning', 'Afternoon', 'Evening'].map((label, index) => ({
@@ -128,21 +130,24 @@ export default class LeranerattendancePage {
       showFirstGap();
       return this.alertService.error('Please Fill Session');
     }
-    await this.attendance.save(async () => {
-      const stored = await this.attendance.stored();
-      if (!stored) {
-        this.alertService.refused(undefined);
-        return false;
-      }
-      // By another phone, or by this one although no answer came.
-      if (isClosed(stored.result?.Attentance_data?.[0])) {
-        this.attendance.show(stored);
-        this.alertService.warning('Already Data Saved');
-        return false;
-      }
-      return this.alertService.outcome(await this.service.saveVolunteerAttendance({ records: this.record() }));
-    });
+    // No mark is tapped meanwhile: it would be lost.
+    await this.loader.during(() => this.attendance.save(() => this.send()));
   };
+
+  private async send(): Promise<boolean> {
+    const stored = await this.attendance.stored();
+    if (!stored) {
+      this.alertService.refused(undefined);
+      return false;
+    }
+    // By another phone, or by this one although no answer came.
+    if (isClosed(stored.result?.Attentance_data?.[0])) {
+      this.attendance.show(stored);
+      this.alertService.warning('Already Data Saved');
+      return false;
+    }
+    return this.alertService.outcome(await this.service.saveVolunteerAttendance({ records: this.record() }));
+  }
 
   private record() {
     return {

@@ -37,7 +37,7 @@ export function rollOf(kind: Kind, people: readonly Row[], marks: readonly Row[]
 
 /** Those of the day, and those that name no day. */
 export const marksOf = (day: string, marks: readonly Row[]) =>
-  marks.filter(({ att_date }) => !att_date || dayText(att_date, 'yyyy-MM-dd') === day);
+  marks.filter(({ att_date }) => [day, ''].includes(dayText(att_date, 'yyyy-MM-dd')));
 
 const markOf = (key: Code, marks: readonly Row[]) => marks.findLast(({ user_id }) => sameCode(user_id, key));
 

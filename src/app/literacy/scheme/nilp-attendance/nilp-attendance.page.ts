@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../../core/api/ulor.service';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { Code, Row, rowsOf, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
@@ -24,6 +25,7 @@ import { batchesOf, MARKED, marksOf, recordsOf, rollOf } from './marks';
 export default class NilpAttendancePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
   private readonly session = inject(UserSessionService);
   private readonly scheme = inject(SchemePeopleService);
   private readonly nav = inject(NavController);
@@ -110,7 +112,10 @@ export default class NilpAttendancePage {
     if (await this.mayLeave()) await this.nav.navigateBack(MENU);
   };
 
-  protected readonly onSave = async () => {
+  /** No mark is tapped meanwhile: it would be lost. */
+  protected readonly onSave = () => this.loader.during(() => this.send());
+
+  private async send() {
     const isAccepted = await this.marks.save(async () => {
       const stored = await this.marks.stored();
       if (!stored) {
@@ -130,5 +135,5 @@ export default class NilpAttendancePage {
       return isSaved;
     });
     if (isAccepted) await this.load();
-  };
+  }
 }
