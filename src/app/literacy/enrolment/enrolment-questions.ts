@@ -92,7 +92,6 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
   {
     control: 'ParentName',
     label: '',
-    starred: false,
     placeholder: 'Enter Guardian Name',
     format: LETTERS,
     missing: 'Guardian name is required',
