@@ -7,10 +7,9 @@ const START = '(?<![\\p{L}\\p{M}])';
 const CONSONANTS: [typed: string, written: string][] = [
   ['s(?:h)?r(?:i|ee|I)', 'ஸ்ரீ'],
   [`${START}(?:gn|nj|ny)`, 'ஞ்'],
-  [`${START}[nN]`, 'ந்'],
-  [`${START}[tTdD]h?`, 'த்'],
-  [`${START}[lL]`, 'ல்'],
-  [`${START}[rR]`, 'ர்'],
+  [`${START}n`, 'ந்'],
+  [`${START}[td]h?`, 'த்'],
+  [`${START}z(?!h)`, 'ஜ்'],
   ['nj', 'ஞ்ச்'],
   ['nr', 'ன்ற்'],
   ['n(?=[kg])', 'ங்'],
@@ -47,19 +46,22 @@ const CONSONANTS: [typed: string, written: string][] = [
 const VOWELS: [typed: string, alone: string, sign: string][] = [
   ['aa|A', 'ஆ', 'ா'],
   ['ai', 'ஐ', 'ை'],
-  ['au|ou', 'ஔ', 'ௌ'],
+  ['au|ou|ow(?=[^aeiouAEIOU])', 'ஔ', 'ௌ'],
   ['ae|ea|E', 'ஏ', 'ே'],
   ['ee|ii|I', 'ஈ', 'ீ'],
   ['oo|uu|U', 'ஊ', 'ூ'],
   ['oa|O', 'ஓ', 'ோ'],
   ['a', 'அ', ''],
-  ['i', 'இ', 'ி'],
+  ['i|(?<=[^aeiouAEIOUyY\\P{L}])y(?!\\p{L})', 'இ', 'ி'], // the last letter of "Mary"
   ['u', 'உ', 'ு'],
   ['e', 'எ', 'ெ'],
   ['o', 'ஒ', 'ொ'],
 ];
 
-const RULES = [...CONSONANTS, ...VOWELS];
+/** Names begin with a capital, which says nothing about their sound. */
+const CAPITAL = new RegExp(`${START}[A-Z]`, 'gu');
+
+const RULES = [...VOWELS, ...CONSONANTS];
 const TYPED = new RegExp(RULES.map(([typed]) => `(${typed})`).join('|'), 'gu');
 const ALONE = new RegExp(`${PULLI}?[${VOWELS.map(([, alone]) => alone).join('')}]`, 'g');
 const CONSONANT = /[க-ஹ]/;
@@ -69,7 +71,8 @@ const ROUND = /[உஊஒஓஔ]|[\u0bc1\u0bc2\u0bca-\u0bcc]/;
 
 /** Writes in Tamil what was typed of a word in Latin letters. What is Tamil already stays, and is gone on from. */
 export function toTamil(word: string): string {
-  const letters = word.replace(TYPED, (typed, ...groups) => RULES[groups.findIndex((group) => group === typed)][1]);
+  const named = word.replace(CAPITAL, (letter) => letter.toLowerCase());
+  const letters = named.replace(TYPED, (typed, ...groups) => RULES[groups.findIndex((group) => group === typed)][1]);
   return letters.replace(ALONE, (vowel, at: number) => {
     const before = letters.charAt(at - 1);
     const sign = VOWELS.find(([, alone]) => vowel.endsWith(alone))![2];

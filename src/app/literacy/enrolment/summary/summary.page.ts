@@ -65,8 +65,12 @@ import { TableSetComponent } from '../table-set.component';
     app-field {
       margin: 0;
     }
+    td:first-child {
+      font-size: min(1rem, 4.4vw);
+    }
     :is(th, td):not(:first-child) {
-      width: 60px;
+      width: 1%;
+      padding-inline: 4px;
     }
     td button {
       min-width: 48px;

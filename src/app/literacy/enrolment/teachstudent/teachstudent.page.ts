@@ -89,7 +89,13 @@ const LISTS = [
     }
     /* So that long names aren't broken within a word. */
     td.name {
-      font-size: min(0.9375rem, 4vw);
+      font-size: min(0.9375rem, 3.9vw);
+    }
+    :is(th, td):first-child {
+      padding-inline: 8px 2px;
+    }
+    :is(th, td):nth-child(3) {
+      padding-inline: 2px;
     }
     .gender {
       width: 1%;
