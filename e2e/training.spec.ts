@@ -108,6 +108,22 @@ test('an open session of another place comes back whole and is corrected; the hi
   await expect(page.getByText('No data Found', { exact: true })).toBeVisible();
 });
 
+test('a session that another phone has opened meanwhile is shown, not overwritten', async ({ page, sandbox }) => {
+  const session = sandbox.of(trainingSessions).sessions.at(-1)!;
+  session['Status'] = 'Completed';
+  await enter(page, '9001', 'OTP', 'Generate OTP');
+  await pick(page, 'Program', 'Spoken English');
+  await pick(page, 'Sessions', 'Session 8');
+  await pick(page, 'Purpose', 'To Train');
+  await pickTimes(page, 'Start Time', 'End Time');
+  await udise(page).fill(SCHOOL);
+  session['Status'] = 'Pending';
+  await submitSession(page);
+  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Name of Location' })).toHaveValue(session['VenueLocation']);
+  expect(session['PgrmDuration']).toBe('2');
+});
+
 test('training attendance is recorded once from both sides, and the trainer finds the code to share', async ({
   page,
   sandbox,

@@ -7,7 +7,7 @@ import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/e
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { onOpened } from '../common/on-opened';
+import { onOpened } from '../../core/ui/on-opened';
 import { merged, People, PeopleService } from '../common/people.service';
 import { Answers, formOf, formWith, Lists, Question } from '../common/question';
 import { addressOf, EnrollmentTableSet, tableSet } from './table-set';

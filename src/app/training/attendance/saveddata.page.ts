@@ -4,6 +4,7 @@ import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelop
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { StoredFilesService } from '../stored-files.service';
 import { TYPES_FILE } from './attendance';
@@ -69,10 +70,10 @@ export default class SaveddataPage {
     ({ types, answer }) => this.show(types, answer),
   );
 
-  ionViewWillEnter() {
+  readonly ionViewWillEnter = onOpened(this.page, () => {
     this.day.set(today('dd-MM-yyyy'));
     return this.saved.read();
-  }
+  });
 
   private read() {
     return this.isTrainer()

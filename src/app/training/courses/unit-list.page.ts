@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
 import { CourseDocumentsService } from './course-documents.service';
@@ -40,10 +41,10 @@ export default class UnitListPage {
 
   private isOpening = false;
 
-  ionViewWillEnter() {
+  readonly ionViewWillEnter = onOpened(this.id, (grade) => {
     this.termExpand(undefined);
-    return this.list.read(this.id());
-  }
+    return this.list.read(grade);
+  });
 
   protected termExpand(term: Code) {
     this.openTerm.update((open) => (open === term ? undefined : term));

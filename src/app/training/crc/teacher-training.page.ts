@@ -6,6 +6,7 @@ import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelo
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { CrcCardComponent } from './crc-card.component';
 import { CrcFileComponent } from './crc-file.component';
@@ -95,10 +96,16 @@ export default class TeacherTrainingPage {
     ({ content, morning }) => this.take(content, morning),
   );
 
-  ionViewWillEnter() {
-    if (this.subject()) return; // only another page was opened over it
-    return this.read.read();
-  }
+  private opened?: string;
+  readonly ionViewWillEnter = onOpened(
+    () => JSON.stringify([this.trainingid(), this.id()]),
+    (opened) => {
+      if (this.subject() && opened === this.opened) return; // only another page was opened over it
+      this.opened = opened;
+      this.reset();
+      void this.read.read();
+    },
+  );
 
   mayLeave(): Promise<boolean> {
     return this.alertService.mayLeave(this.form.dirty || this.afternoonForm.dirty);

@@ -5,7 +5,7 @@ import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
-import { onOpened } from '../../common/on-opened';
+import { onOpened } from '../../../core/ui/on-opened';
 import { optionsOf } from '../enrolment-form';
 import { KeptList } from '../../../core/http/kept-list';
 import { addressOf, tableSet } from '../table-set';

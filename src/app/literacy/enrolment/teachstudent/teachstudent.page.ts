@@ -5,7 +5,7 @@ import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { KeptList } from '../../../core/http/kept-list';
 import { UI } from '../../../core/ui/ui';
 import { GENDERS } from '../../common/lists';
-import { onOpened } from '../../common/on-opened';
+import { onOpened } from '../../../core/ui/on-opened';
 import { addressOf, tableSet } from '../table-set';
 import { TableSetComponent } from '../table-set.component';
 

@@ -8,7 +8,7 @@ import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { dayText, today } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
-import { onOpened } from '../../common/on-opened';
+import { onOpened } from '../../../core/ui/on-opened';
 import { Present, RollComponent } from '../../common/roll.component';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
 import { LEARNERS_ATTENDANCE, MENU, tileOf, VOLUNTEERS_ATTENDANCE } from '../tiles';
