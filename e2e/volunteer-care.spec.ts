@@ -65,6 +65,16 @@ test('a month of photos gets its status once, whatever happens on its way', asyn
   await expect(page.getByRole('button', { name: 'Search by volunteer id' })).toBeVisible();
 });
 
+test('the way back from a volunteer leads to the same row', async ({ page }) => {
+  await openTile(page, 'HVB Student Attendance');
+  await page.setViewportSize({ width: 320, height: 400 });
+  const last = page.getByRole('row', { name: 'Dinesh Kumar P' });
+  await last.getByRole('button').click();
+  await expect(page.getByRole('button', { name: 'Select Month' })).toBeInViewport();
+  await pressBack(page);
+  await expect(last).toBeInViewport();
+});
+
 test('who marked no attendance gets a status from the teacher', async ({ page, sandbox }) => {
   const { statuses } = sandbox.of(centreAttendance);
   const before = statuses.length;
@@ -112,6 +122,8 @@ test('a volunteer is evaluated: photos, months and verdicts', async ({ page, san
   await months.click();
   await chooseMonth('January');
   await expect(dialog.getByRole('listitem').first()).toContainText('31-01-2024');
+  await button(page, 'Save').click();
+  await expect(dialog.getByRole('button', { name: 'Give Attendance Rating' })).toBeInViewport();
   await pick(page, 'Give Attendance Rating', 'High');
   await pressBack(page);
   await button(page, 'Close').click(); // without a save nothing counts
