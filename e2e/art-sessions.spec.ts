@@ -85,6 +85,13 @@ test('the anchor proves a session with two photos and a film', async ({ page, sa
   await choose('Please Upload File 1', 'one.png', 'Camera');
   await choose('Please Upload File 2', 'two.png', 'Camera');
   await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(3);
+
+  // A film isn't uploaded twice for a wrong tap.
+  await pressBack(page);
+  await pressBack(page);
+  await expect(page.getByText('Leave this page?')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('row', { name: 'Group 1' }).getByRole('button').click();
   sandbox.answerNext('/ArpFileUploads', { body: { dataStatus: false, message: 'Try later' } });
   await page.getByRole('button', { name: 'Submit' }).click();
   await message(page, 'Try later');

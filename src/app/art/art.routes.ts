@@ -6,7 +6,11 @@ const pages: Routes = [
   { path: 'generate-otp', loadComponent: () => import('./generate-otp/generate-otp.page') },
   { path: 'art-groups', loadComponent: () => import('./art-groups/art-groups.page') },
   { path: 'edit-art-groups', loadComponent: () => import('./edit-art-groups/edit-art-groups.page') },
-  { path: 'arp-mapping', loadComponent: () => import('./arp-mapping/arp-mapping.page') },
+  {
+    path: 'arp-mapping',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./arp-mapping/arp-mapping.page'),
+  },
   {
     path: 'session-creation',
     canDeactivate: [asksBeforeHome],
@@ -28,7 +32,11 @@ const pages: Routes = [
     canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./session-summary/session-summary.page'),
   },
-  { path: 'group-anchor', loadComponent: () => import('./group-anchor/group-anchor.page') },
+  {
+    path: 'group-anchor',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./group-anchor/group-anchor.page'),
+  },
 ];
 
 export const artRoutes: Routes = [

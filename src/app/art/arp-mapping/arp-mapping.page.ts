@@ -38,7 +38,6 @@ export default class ArpMappingPage {
 
   protected readonly instructions = { heading: HEADING, lines: STEPS };
   protected readonly showsInstructions = signal(false);
-  protected readonly closeInstructions = () => this.showsInstructions.set(false);
 
   private readonly mapping = signal<Mapping>({ persons: [], lacking: 0 });
   private readonly ticks = signal<Ticks>(new Map());
@@ -57,6 +56,25 @@ export default class ArpMappingPage {
     () => this.load(),
     (mapping) => this.mapping.set(mapping),
   );
+
+  /** Ticks that were taken back count for nothing. */
+  private readonly isUnsaved = computed(() =>
+    this.persons().some((person) => this.isTicked(person) !== isMapped(person)),
+  );
+
+  async mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.isUnsaved());
+  }
+
+  private readonly leave = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
+  };
+
+  /** Out of the instructions, then out of the page. */
+  protected readonly back = computed(() => {
+    if (this.showsInstructions()) return () => this.showsInstructions.set(false);
+    return this.isUnsaved() ? this.leave : undefined;
+  });
 
   async ionViewWillEnter() {
     if (this.ticks().size) return; // only another page was opened over it

@@ -35,8 +35,8 @@ import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
             <tbody>
               @for (group of rows(); track group['group_id']) {
                 <tr>
-                  <td>{{ group['group_name'] }}</td>
-                  <td>{{ group['teacher_name'] }}</td>
+                  <td class="group">{{ group['group_name'] }}</td>
+                  <td class="person">{{ group['teacher_name'] }}</td>
                   <td>{{ group['key_art_form'] }}</td>
                 </tr>
               }

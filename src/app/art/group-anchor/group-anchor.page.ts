@@ -78,6 +78,15 @@ export default class GroupAnchorPage {
 
   protected readonly toList = () => this.group.set(undefined);
 
+  async mayLeave(): Promise<boolean> {
+    const hasFiles = this.filled !== undefined && Object.values(this.form.value).some((key) => key);
+    return this.alertService.mayLeave(hasFiles);
+  }
+
+  protected readonly leave = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
+  };
+
   protected readonly onupload = async () => {
     const group = this.group();
     if (!group) return; // left while a file was still on its way

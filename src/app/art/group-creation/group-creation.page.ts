@@ -65,8 +65,10 @@ export default class GroupCreationPage {
   );
   protected readonly time = computed(() => {
     const [first] = groupsOfBatch(this.groups(), this.batch());
-    return first && { day: DAYS[first['day'] - 1] ?? 'Friday', periods: PERIODS[first['session'] - 1] ?? '7 - 8' };
+    return first && `${DAYS[first['day'] - 1] ?? 'Friday'}, ${PERIODS[first['session'] - 1] ?? '7 - 8'} Period`;
   });
+  /** It stays in view while its pupils are ticked, with their number. */
+  protected readonly chosen = computed(() => this.batchGroups().find(({ id }) => sameCode(id, this.group())));
 
   protected readonly classes = computed(() =>
     this.valuesOf('class_studying_id').map((value) => ({ label: `Class - ${value}`, value })),

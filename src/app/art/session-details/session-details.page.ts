@@ -32,9 +32,6 @@ import { SAMPLES } from '../sessions/samples';
     table {
       margin-top: 12px;
     }
-    .group {
-      white-space: nowrap;
-    }
   `,
 })
 export default class SessionDetailsPage {

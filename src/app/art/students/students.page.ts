@@ -41,7 +41,7 @@ interface School {
                   {{ row.pupil['name'] }}
                   <small>{{ row.pupil['class_studying_id'] }} - {{ row.pupil['class_section'] }}</small>
                 </td>
-                <td>{{ row.group }}</td>
+                <td class="group">{{ row.group }}</td>
                 <td>{{ row.artForm }}</td>
               </tr>
             }
