@@ -29,7 +29,7 @@ import { TableSetComponent } from '../table-set.component';
           </ion-card-content>
         </ion-card>
         @if (counts.rows().length) {
-          <table class="app-table">
+          <table class="app-table fixed">
             <thead>
               <tr>
                 <th>School Name</th>
