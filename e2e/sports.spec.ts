@@ -29,10 +29,14 @@ async function openEvent(page: Page, name: string) {
 
 const pupils = (page: Page) => page.getByRole('listitem').filter({ has: page.locator('.pupil') });
 
-async function enterTime(page: Page, index: number, seconds: string, fraction: string) {
+async function typeTime(page: Page, index: number, seconds: string, fraction: string) {
   await pupils(page).nth(index).locator('.pupil').click();
   await page.getByLabel('Seconds', { exact: true }).fill(seconds);
   await page.getByLabel('Milliseconds').fill(fraction);
+}
+
+async function enterTime(page: Page, index: number, seconds: string, fraction: string) {
+  await typeTime(page, index, seconds, fraction);
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(pupils(page).nth(index)).toContainText(`${Number(seconds)}.${fraction}`);
 }
@@ -78,6 +82,31 @@ test('results are recorded without network, sent later, and never twice', async 
   await page.getByRole('button', { name: 'Save' }).click();
   await expect.poll(() => results[1]['Value']).toBe('8.75');
   expect(results).toHaveLength(3);
+});
+
+test('Save takes what still stands in the fields, once, though the page is left meanwhile', async ({
+  page,
+  sandbox,
+}) => {
+  const { results } = sandbox.of(batteryTest);
+  await enter(page);
+  await download(page);
+  await openEvent(page, '50m Run');
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  await typeTime(page, 0, '8', '5');
+  const arrive = sandbox.hold('/SprtsSveScrCUD');
+  await page.getByRole('button', { name: 'Save' }).click();
+  const sent = () => sandbox.requests.filter(({ path }) => path.endsWith('/SprtsSveScrCUD'));
+  await expect.poll(sent).toHaveLength(1);
+  await goBack(page);
+  await page.getByRole('button', { name: '50m Run' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await typeTime(page, 1, '9', '25');
+  arrive();
+  await expect.poll(sent).toHaveLength(2);
+  await message(page, SAVED);
+  expect(results.map(({ Value }) => Value)).toEqual(['8.5']);
+  await expect(page.getByLabel('Milliseconds')).toHaveValue('25');
 });
 
 test('a failed sync takes nothing away', async ({ page, sandbox }) => {

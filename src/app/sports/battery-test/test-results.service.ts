@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { Turns } from '../../core/session/turns';
 import { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
@@ -10,15 +11,21 @@ import { EDITED, inOrder, resultRecords, SAVED, Sitting } from './test-results';
 const OF_SITTING = 'Class = ? AND Section = ? AND schoolid = ? AND eventid = ?';
 const keyOf = ({ event, classId, section, school }: Sitting) => [classId, section, school, event.id];
 
-/** The results of the battery test: on the device as they are entered, then with the server. */
+/**
+ * The results of the battery test: on the device as they are entered, then with the server. Saves and syncs of one event
+ * take turns, also when the page was left meanwhile: else the second would not know yet what the first has sent.
+ */
 @Injectable({ providedIn: 'root' })
 export class TestResultsService {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
+  private readonly turns = new Turns<string>();
 
+  /** Each once, however often the server has listed them. */
   async pupils({ classId, section, school }: Sitting): Promise<Row[]> {
-    const sql = 'SELECT * FROM petStudent WHERE Stud_ClsID = ? AND SECTION = ? AND schoolid = ?';
+    const sql = `SELECT *, min(Id) FROM petStudent WHERE Stud_ClsID = ? AND SECTION = ? AND schoolid = ?
+      GROUP BY UNIQUEID ORDER BY Id`;
     return (await this.sqliteDB.getDataLocalDB(sql, [classId, section, school]))?.rows ?? [];
   }
 
@@ -48,32 +55,50 @@ export class TestResultsService {
   }
 
   /** Gives the server's answer; undefined when it is not known whether it has the results. */
-  async send(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
+  send(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
+    return this.turns.take(keyOf(sitting).join(), () => this.sendNow(sitting));
+  }
+
+  private async sendNow(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
     const saved = await this.saved(sitting);
     if (!saved) return undefined;
-    const pupils = (await this.results(sitting)) ?? [];
+    const pupils = await this.results(sitting);
+    if (!pupils) throw new Error('The results could not be read');
     const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
     const answer = await this.ulorService.saveRunnningRace({ records });
-    if (answer?.dataStatus) await this.markSaved(sitting, records);
+    if (answer?.dataStatus) await this.store(this.savedMarks(sitting, records));
     return answer;
   }
 
   /** But for what was changed while they were on their way. */
-  private markSaved(sitting: Sitting, records: ReturnType<typeof resultRecords>): Promise<void> {
-    return this.sqliteDB.bulkInsert(
-      records.map(({ StuId, EvtStatus, Value }): Statement => [
-        `UPDATE petstudentstatus SET status = ? WHERE ${OF_SITTING}
-         AND Stud_UNIQUEID = ? AND AttendanceStatus = ? AND (value = ? OR ? = '')`,
-        [SAVED, ...keyOf(sitting), StuId, EvtStatus, Value, Value],
-      ]),
-    );
+  private savedMarks(sitting: Sitting, records: ReturnType<typeof resultRecords>): Statement[] {
+    return records.map(({ StuId, EvtStatus, Value }) => [
+      `UPDATE petstudentstatus SET status = ? WHERE ${OF_SITTING}
+       AND Stud_UNIQUEID = ? AND AttendanceStatus = ? AND (value = ? OR ? = '')`,
+      [SAVED, ...keyOf(sitting), StuId, EvtStatus, Value, Value],
+    ]);
+  }
+
+  /** All or nothing; false when the device has no room. */
+  private async store(statements: Statement[]): Promise<boolean> {
+    try {
+      await this.sqliteDB.bulkInsert(statements);
+      return true;
+    } catch (error) {
+      console.error('The results could not be kept', error);
+      return false;
+    }
   }
 
   /**
    * Takes over what the server has. Results that it hasn't accepted yet stay; a refusal means that nothing is saved. False
-   * when nobody answered: then nothing has changed.
+   * when nobody answered, null when the device has no room: then nothing has changed.
    */
-  async sync(sitting: Sitting): Promise<boolean> {
+  sync(sitting: Sitting): Promise<boolean | null> {
+    return this.turns.take(keyOf(sitting).join(), () => this.syncNow(sitting));
+  }
+
+  private async syncNow(sitting: Sitting): Promise<boolean | null> {
     const answer = await this.saved(sitting);
     if (!answer) return false;
     const saved = rowsOf(answer);
@@ -83,14 +108,14 @@ export class TestResultsService {
         ? this.taken(sitting, pupil, [stored['Status'], stored['Value'] ?? '', SAVED, stored['IndxId']])
         : this.taken(sitting, pupil, [pupil['PRST_ABST'], '', 1, '']);
     });
-    await this.sqliteDB.bulkInsert([
+    const isStored = await this.store([
       [
         `DELETE FROM petstudentstatus WHERE ${OF_SITTING} AND NOT (status = ? AND ifnull(value, '') <> '')`,
         [...keyOf(sitting), EDITED],
       ],
       ...statements,
     ]);
-    return true;
+    return isStored || null;
   }
 
   private taken(

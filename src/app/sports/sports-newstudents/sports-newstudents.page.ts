@@ -1,4 +1,14 @@
-import { afterNextRender, Component, computed, inject, Injector, input, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  OnDestroy,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { AlertController } from '@ionic/angular/alert-controller';
@@ -14,6 +24,8 @@ import { ABSENT, CWSN, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '..
 import { TestResultsService } from '../battery-test/test-results.service';
 import { MappedSectionsService } from '../mapped-sections/mapped-sections.service';
 
+const FULL = "This device can't keep the result. Please free some space and try again";
+
 /** One event of the battery test: each pupil's result, or why there is none. */
 @Component({
   selector: 'app-sports-newstudents',
@@ -21,7 +33,7 @@ import { MappedSectionsService } from '../mapped-sections/mapped-sections.servic
   templateUrl: './sports-newstudents.page.html',
   styleUrl: './sports-newstudents.page.css',
 })
-export default class SportsNewstudentsPage {
+export default class SportsNewstudentsPage implements OnDestroy {
   private readonly results = inject(TestResultsService);
   private readonly mapped = inject(MappedSectionsService);
   private readonly network = inject(NetworkService);
@@ -75,8 +87,11 @@ export default class SportsNewstudentsPage {
     sameCode(pupil['status'], SAVED) && sameCode(pupil['AttendanceStatus'], PRESENT);
 
   ionViewWillEnter() {
-    this.pick(undefined);
     return this.load();
+  }
+
+  ngOnDestroy() {
+    this.tellOfTyped();
   }
 
   private sitting = (): Sitting => ({
@@ -97,7 +112,10 @@ export default class SportsNewstudentsPage {
   }
 
   protected getStudent(pupil: Row) {
-    this.pick(pupil['UNIQUEID']);
+    if (pupil !== this.picked()) {
+      this.tellOfTyped();
+      this.pick(pupil['UNIQUEID']);
+    }
     if (this.event()?.entry !== 'distance') afterNextRender(() => this.focusField(), { injector: this.injector });
   }
 
@@ -111,19 +129,37 @@ export default class SportsNewstudentsPage {
     this.form.reset();
   }
 
-  protected async onsubmit() {
+  /** Another pupil may be picked by now. */
+  private release(pupil: Row) {
+    if (sameCode(pupil['UNIQUEID'], this.pickedId())) this.pick(undefined);
+  }
+
+  private typed(): string {
+    return this.takesValue() ? Object.values(this.form.getRawValue()).filter(Boolean).join('.') : '';
+  }
+
+  /** Nobody runs twice because a "Submit" was forgotten. */
+  private tellOfTyped() {
+    const typed = this.typed();
+    if (typed) this.alertService.warning(`${this.picked()!['StudNam']}: ${typed} was not submitted`, 6000);
+  }
+
+  /** False when nothing was entered. */
+  protected async onsubmit(): Promise<boolean> {
     const pupil = this.picked();
     const typed = this.form.getRawValue();
     const value = this.event()?.entry === 'distance' ? distanceValue(typed) : timeValue(typed);
-    if (!value) return this.alertService.error('Please fill the fields correctly');
-    if (pupil && (await this.onUpdate(pupil, PRESENT, value))) this.pick(undefined);
+    if (!value) this.alertService.error('Please fill the fields correctly');
+    if (!value || !pupil || !(await this.onUpdate(pupil, PRESENT, value))) return false;
+    this.release(pupil);
+    return true;
   }
 
   /** On the device at once: a result is never only on the screen. */
   private async onUpdate(pupil: Row, status: string, value: string): Promise<boolean> {
     const isKept = await this.results.keep(this.sitting(), pupil, status, value);
     if (isKept) await this.load();
-    else this.alertService.error("This device can't keep the result. Please free some space and try again");
+    else this.alertService.error(FULL);
     return isKept;
   }
 
@@ -138,7 +174,7 @@ export default class SportsNewstudentsPage {
     } else {
       await this.onUpdate(pupil, NC, VALUES[NC]);
     }
-    this.pick(undefined);
+    this.release(pupil);
   }
 
   /** Why the pupil has no result. Undefined leaves all as it is. */
@@ -157,22 +193,26 @@ export default class SportsNewstudentsPage {
     await alert.present();
     const { data, role } = await alert.onDidDismiss();
     if (role === 'ok') return data?.values;
-    return pupil['value'] ? undefined : NC;
+    const current = this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, pupil['UNIQUEID']));
+    return current?.['value'] ? undefined : NC;
   }
 
+  /** What still stands in the fields is meant, too. */
   protected readonly saveData = async () => {
+    if (this.typed() && !(await this.onsubmit())) return;
     if (!this.network.isThere()) return;
     this.loading.present('Loading Please Wait...', 1000);
     const sitting = this.sitting();
-    const answer = await this.results.send(sitting);
-    if (!this.alertService.outcome(answer)) return;
+    if (!this.alertService.outcome(await this.results.send(sitting))) return;
     await this.results.sync(sitting);
-    await this.ionViewWillEnter();
+    await this.load();
   };
 
   protected readonly onSync = async () => {
     if (!this.network.isThere()) return;
-    if (await this.results.sync(this.sitting())) await this.ionViewWillEnter();
+    const isTaken = await this.results.sync(this.sitting());
+    if (isTaken) await this.load();
+    else if (isTaken === null) this.alertService.error(FULL);
     else this.alertService.refused(undefined);
   };
 }

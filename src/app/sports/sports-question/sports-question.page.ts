@@ -15,6 +15,7 @@ import { UI } from '../../core/ui/ui';
 const YES = '1';
 const NO = '2';
 const SAVE = 'sports-question';
+const EARLIER = 'Your first answers had arrived already. They count, without your last changes.';
 
 /** What a physical-education teacher is asked once, before the sports pages open. */
 @Component({
@@ -60,6 +61,7 @@ export default class SportQuestionPage {
   );
 
   ionViewWillEnter() {
+    if (this.sportForm.dirty) return; // it lay under the settings
     this.sportForm.reset();
     this.isInterested.set(false);
     if (!this.districts()?.length) void this.list.read();
@@ -79,14 +81,16 @@ export default class SportQuestionPage {
       showFirstGap();
       return;
     }
+    const records = this.record();
+    const earlier = await this.unanswered.sent(SAVE);
     const arrived = await this.hasArrived();
     if (arrived === undefined) return this.alertService.refused(undefined);
-    const records = this.record();
     const answer = arrived
       ? { dataStatus: true }
       : await this.unanswered.send(SAVE, records, () => this.ulorService.saveSportsDetail({ records }));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.alertService.success('Form submitted successfully');
+    if (arrived && JSON.stringify(earlier) !== JSON.stringify(records)) this.alertService.warning(EARLIER, 6000);
+    else this.alertService.success('Form submitted successfully');
     if (this.isInView()) await this.nav.navigateForward('/tabs/sports-dashboard', { replaceUrl: true });
   };
 

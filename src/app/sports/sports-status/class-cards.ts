@@ -1,4 +1,4 @@
-import { Row, sameCode } from '../../core/http/envelope';
+import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 
 const EVENTS = ['50m run', '600/800m run', '6*10m Shuttle', '4Kg Shot Put', 'Long Jump'];
@@ -11,7 +11,7 @@ export const classCards = (sections: readonly Row[]) =>
       name: `${classLabel(row['Class'])} - ${row['Section']}`,
       strength: row['TotalStrength'],
       events: EVENTS.map((name, index) => {
-        const event = row['Event']?.find((event: Row) => sameCode(event['EventId'], index + 1));
+        const event = rowsWithin(row['Event']).find((event) => sameCode(event['EventId'], index + 1));
         return { name, total: event?.['total'] ?? 0 };
       }),
     }));
