@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EnrollmentService } from '../../core/api/enrollment.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
@@ -198,7 +198,7 @@ export abstract class EnrolmentForm {
       age: 'AGE',
       listed: async ({ SchlID }) => {
         const answer = await listed(SchlID, set);
-        return answer && (answer.result?.[records] ?? []);
+        return answer && rowsWithin(answer.result?.[records]);
       },
       post: (record) => post({ [records]: [record] }),
     };
@@ -211,8 +211,8 @@ const withoutZeros = (row: Row): Row => {
   return { ...row, ...Object.fromEntries(none.map((field) => [field, ''])) };
 };
 
-export const optionsOf = (rows: Row[] | undefined, label: string, value: string): PickerOption[] =>
-  (rows ?? []).map((row) => ({ label: row[label], value: row[value] }));
+export const optionsOf = (rows: unknown, label: string, value: string): PickerOption[] =>
+  rowsWithin(rows).map((row) => ({ label: row[label], value: row[value] }));
 
 export const sorted = (options: PickerOption[]) =>
   options.toSorted((a, b) => Number(a.label > b.label) - Number(a.label < b.label));

@@ -10,7 +10,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
@@ -67,7 +67,7 @@ export class SavedPeopleComponent implements OnInit {
   private readonly lists = signal<Lists>({});
   readonly list = new SavedRecord<Kind>(
     (kind) => this.scheme.list[kind](this.session.school_id()),
-    (answer) => this.rows.set(this.readonly() ? rowsOf({ ...answer, dataStatus: true }) : rowsOf(answer)),
+    (answer) => this.rows.set(this.readonly() ? rowsWithin(answer.result) : rowsOf(answer)),
   );
 
   async ngOnInit() {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EnrollmentService } from '../../../core/api/enrollment.service';
-import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
@@ -105,8 +105,7 @@ export default class EnrollmentSummaryPage {
       const { volunteer, learner } = tableSet(pageActive);
       return this.service.getSchool(volunteer, learner);
     },
-    ({ result }, [, block]) =>
-      (Array.isArray(result) ? result : []).filter(({ BlckID }: Row) => !block || sameCode(BlckID, block)),
+    ({ result }, [, block]) => rowsWithin(result).filter(({ BlckID }) => !block || sameCode(BlckID, block)),
   );
 
   readonly ionViewWillEnter = onOpened(this.pageActive, (pageActive) => {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EnrollmentService } from '../../../core/api/enrollment.service';
-import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { KeptList } from '../../../core/http/kept-list';
 import { UI } from '../../../core/ui/ui';
 import { GENDERS } from '../../common/lists';
@@ -129,7 +129,7 @@ export default class TeachstudentlistPage {
       if (page === 1) return this.service.getStudentList(schoolId, volunteer, learner);
       return this.service.getVolunteerList(schoolId, volunteer);
     },
-    ({ dataStatus, result }, [page]) => (dataStatus ? (result?.[LISTS[page - 1].records] ?? []) : undefined),
+    ({ dataStatus, result }, [page]) => (dataStatus ? rowsWithin(result?.[LISTS[page - 1].records]) : undefined),
   );
 
   readonly ionViewWillEnter = onOpened(
