@@ -31,7 +31,6 @@ async function fillBuildings(page: Page) {
   await page.getByRole('button', { name: 'File', exact: true }).click();
   await (await file).setFiles({ name: 'safety.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
   await message(page, 'File Uploaded Successfully');
-  await page.getByRole('button', { name: 'Save & Next' }).click();
 }
 
 async function fillChecks(page: Page) {
@@ -49,6 +48,8 @@ test('a form is filled section by section, survives an expired login, and is sen
   const submit = page.getByRole('button', { name: 'Submit' });
   await expect(submit).toBeDisabled();
   await fillBuildings(page);
+  sandbox.answerNext('/forms/buildings.json', 'drop'); // the list of sections stays, with the new mark
+  await page.getByRole('button', { name: 'Save & Next' }).click();
   await expect(page.getByRole('img', { name: 'Saved', exact: true })).toHaveCount(1);
 
   sandbox.expireTokens();

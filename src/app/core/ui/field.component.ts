@@ -4,6 +4,7 @@ import {
   booleanAttribute,
   Component,
   contentChild,
+  effect,
   ElementRef,
   inject,
   input,
@@ -64,6 +65,15 @@ export class FieldComponent implements AfterContentInit, AfterContentChecked, On
   private events?: Subscription;
   protected readonly demanded = signal(false);
   protected readonly problem = signal('');
+
+  constructor() {
+    // Once they have loaded, they don't follow it by themselves.
+    effect(() => {
+      const label = this.label();
+      for (const control of this.element.querySelectorAll('ion-input input, ion-textarea textarea, ion-radio-group'))
+        control.setAttribute('aria-label', label);
+    });
+  }
 
   ngAfterContentInit() {
     // Ionic's controls take their name and look from here when they load.

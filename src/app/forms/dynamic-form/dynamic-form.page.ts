@@ -40,6 +40,8 @@ export default class DynamicFormPage {
   private key: Code;
   /** The record and its section, as they were when the page was opened. */
   private opened?: string;
+  /** Of the record, such as a school. */
+  protected readonly name = signal<Code>(undefined);
   protected readonly section = signal<Row | undefined>(undefined);
   protected readonly cwsn = signal<SectionForm | undefined>(undefined);
   /** Verified documents that were opened: only then can they be judged. */
@@ -67,6 +69,7 @@ export default class DynamicFormPage {
     this.opened = opened;
     this.cwsn.set(undefined);
     this.seen.set([]);
+    this.name.set(await this.openRecord.name());
     await this.language.read();
     const definition = await this.openRecord.definition();
     if (!definition) return this.alertService.error('Data not found');

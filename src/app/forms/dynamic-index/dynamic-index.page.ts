@@ -37,6 +37,9 @@ export default class DynamicIndexPage {
   private readonly isInView = inView();
   protected readonly language = inject(FormLanguage);
 
+  private key: Code;
+  /** Of the record, such as a school. */
+  protected readonly name = signal<Code>(undefined);
   protected readonly sections = signal<readonly Row[]>([]);
   private readonly saved = signal<readonly string[]>([]);
   protected readonly isSaved = (section: Row) => this.saved().some((id) => sameCode(id, section['sec_id']));
@@ -51,16 +54,26 @@ export default class DynamicIndexPage {
   );
 
   async ionViewWillEnter() {
+    this.name.set(await this.openRecord.name());
     await this.language.read();
     const definition = await this.openRecord.definition();
     if (!definition) return this.alertService.error('Data not found');
-    return this.list.read(definition);
+    if (!this.list.isKnown() || !sameCode(await this.openRecord.key(), this.key)) return this.list.read(definition);
+    // Without network too, the section that was just saved has its mark.
+    await this.mark();
+    const file = await this.list.stored();
+    if (file) await this.take(file[0]?.['section'] ?? []);
+  }
+
+  private async mark() {
+    this.saved.set(await this.openRecord.savedSections(this.key));
   }
 
   private async take(sections: readonly Row[]) {
     const conditions = await this.openRecord.conditions();
     const own = sections.filter((section) => applies(section, conditions));
-    this.saved.set(await this.openRecord.savedSections(await this.openRecord.key()));
+    this.key = await this.openRecord.key();
+    await this.mark();
     this.sections.set(own);
     if (!own.length) await this.leaveEmpty();
   }

@@ -53,7 +53,7 @@ export default class DynamicTablelistPage {
   private last: Code;
   protected readonly count = signal(PAGE);
   /** The code that was searched for. */
-  private readonly found = signal('');
+  protected readonly found = signal('');
   protected readonly typed = signal('');
   protected readonly isSearching = signal(false);
   /** One record at a time shows its details. */
@@ -141,14 +141,14 @@ export default class DynamicTablelistPage {
       });
   }
 
-  protected async goToForm({ record, key, status }: RecordRow) {
+  protected async goToForm({ record, key, status, headline }: RecordRow) {
     if (status === 'Completed') {
       return this.alertService.error('Assesment alreay completed by this teacher');
     }
     const form = this.form()!;
     const columns = namesIn(form.condition_col);
     const conditions = Object.entries(record).filter(([name]) => columns.includes(name));
-    await this.openRecord.open(form.id, key, Object.fromEntries(conditions));
+    await this.openRecord.open(form.id, key, headline?.value, Object.fromEntries(conditions));
     return this.nav.navigateForward('/tabs/dynamic-index');
   }
 }

@@ -28,17 +28,21 @@ export class OpenRecordService {
   /** Null until a record has been opened. */
   key = () => this.store.getData<Code>('dbPk');
 
+  /** What the list calls the record. */
+  name = () => this.store.getData<Code>('recordName');
+
   /** What decides which sections and questions apply to the record. */
   async conditions(): Promise<Row> {
     return JSON.parse((await this.store.getData<string>('conCol')) ?? '{}');
   }
 
-  async open(formId: Code, key: Code, conditions: Row) {
+  async open(formId: Code, key: Code, name: Code, conditions: Row) {
     await this.store.update<Code[]>('dbPkList', (keys) => [
       ...(keys ?? []).filter((other: Code) => !sameCode(other, key)),
       key,
     ]);
     await this.store.set('fromId', formId);
+    await this.store.set('recordName', name);
     await this.store.set('conCol', JSON.stringify(conditions));
     await this.store.set('dbPk', key);
   }
