@@ -4,7 +4,7 @@ import { marks } from '../sandbox/attendance/marks.ts';
 import { schoolDays } from '../sandbox/attendance/school-day.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { day } from '../sandbox/department/dates.ts';
-import { expect, goBack, logIn, pickDay, test } from './app.ts';
+import { expect, goBack, logIn, lookAtSettings, pickDay, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 /** A school that has not declared its day yet. */
@@ -145,6 +145,23 @@ test('marks taken without network are sent later, each of them once', async ({ p
   await toast(page, 'Already Data Saved');
 });
 
+test('marks outlast a look into the settings, and nobody leaves them by accident', async ({ page }) => {
+  await openClasses(page);
+  await openSection(page, 'V', 'A');
+  await button(page, 'P').nth(1).click();
+  await lookAtSettings(page);
+  await expect(button(page, 'A')).toHaveCount(1);
+  for (const leave of [() => goBack(page), () => button(page, 'Home').click()]) {
+    await leave();
+    await expect(page.getByRole('alertdialog')).toContainText('The marks that you have not saved will be lost.');
+    await button(page, 'Cancel').click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  }
+  await expect(button(page, 'A')).toHaveCount(1);
+  await button(page, 'Save & Sync').click();
+  await toast(page, 'Student Attendance Status Sync Successfully');
+});
+
 test('a class that does not work today stays closed', async ({ page, sandbox }) => {
   Object.assign(sandbox.of(schoolDays).get(`4101#${day()}`)!, { partial_yn: '3', reason: '1', c1: 2, c2: 1 });
   await openTile(page, HEAD_MASTER, 'Today’s Status');
@@ -276,6 +293,7 @@ test.describe('an internship', () => {
 
     for (const present of await button(page, 'P').all()) await present.click();
     await button(page, 'A').first().click();
+    await lookAtSettings(page);
     const chooser = page.waitForEvent('filechooser');
     await button(page, 'Gallery').click();
     await (await chooser).setFiles({ name: 'visit.JPG', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });

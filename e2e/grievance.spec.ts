@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { grievances } from '../sandbox/staff/grievances.ts';
-import { expect, goBack, logIn, pickDay, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, lookAtSettings, pickDay, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 }); // long ways, each with its detours
 
@@ -115,6 +115,23 @@ test('an earlier application is filed once, after what was missing or refused ha
   });
   expect(messages).toMatchObject([{ MobileNo: 9000001002, var: { var1: 'GR/B011/18' } }]);
   expect(log).toMatchObject([{ IndexId: '', grId: filed.at(-1)!['IndexId'], GrievanceStatus: 1 }]);
+});
+
+test('what was typed outlasts a look into the settings, and is asked about before it is left', async ({ page }) => {
+  await openList(page);
+  await page.getByRole('button', { name: 'Raise New Grievance' }).click();
+  await goBack(page);
+  await fill(page);
+  await lookAtSettings(page);
+  for (const leave of [() => pressBack(page), () => page.getByRole('button', { name: 'Home' }).click()]) {
+    await leave();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  }
+  await expect(page.getByRole('textbox', { name: 'Explain the Issue' })).toHaveValue('Not granted yet.');
+  await goBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByRole('button', { name: 'Raise New Grievance' })).toBeVisible();
 });
 
 test('a grievance that got no number is declared again, and still filed once', async ({ page, sandbox }) => {

@@ -210,6 +210,9 @@ test('who looks into the history finds the application as it was left', async ({
   await expect(button(page, 'Details').first()).toBeVisible();
   await pressBack(page);
   await expect(field(page, 'Reason').getByRole('textbox')).toHaveValue('From January on');
+  await button(page, 'Leave Balance').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(field(page, 'Reason').getByRole('textbox')).toHaveValue('From January on');
 
   await button(page, 'Leave History').click();
   await button(page, 'Edit').first().click();

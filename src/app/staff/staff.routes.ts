@@ -1,10 +1,11 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const staffRoutes: Routes = [
   { path: 'e-sr', loadComponent: () => import('./e-sr/e-sr.page') },
   { path: 'profile', loadComponent: () => import('./profile/profile.page') },
   { path: 'settings', loadComponent: () => import('./settings/settings.page') },
-  { path: 'leave', loadComponent: () => import('./leave/leave.page') },
+  { path: 'leave', canDeactivate: [asksBeforeHome], loadComponent: () => import('./leave/leave.page') },
   { path: 'leavehistory', loadComponent: () => import('./leavehistory/leavehistory.page') },
   { path: 'leave-approval-list', loadComponent: () => import('./leave-approval-list/leave-approval-list.page') },
   {
@@ -16,5 +17,9 @@ export const staffRoutes: Routes = [
   { path: 'teacher-transfer', loadComponent: () => import('./teacher-transfer/teacher-transfer.page') },
   { path: 'order-copy-pdf', loadComponent: () => import('./order-copy-pdf/order-copy-pdf.page') },
   { path: 'mutual-transfer', loadComponent: () => import('./mutual-transfer/mutual-transfer.page') },
-  { path: 'staff-grievance', loadComponent: () => import('./staff-grievance/staff-grievance.page') },
+  {
+    path: 'staff-grievance',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./staff-grievance/staff-grievance.page'),
+  },
 ];

@@ -48,6 +48,7 @@ export default class RteStudentAttendancePage {
 
   async ionViewWillEnter() {
     if (this.day !== today()) return void this.toClasses();
+    if (this.isUnsaved()) return; // it lay under the settings
     this.positions.current({ isExtra: true });
     await this.load();
     await this.tellOfMissed();
@@ -55,7 +56,16 @@ export default class RteStudentAttendancePage {
 
   /** Whether the classes may be marked on the new day is asked there. */
   protected readonly toClasses = () => this.nav.navigateBack('/tabs/rte-classlist');
-  protected readonly toSections = () => this.nav.navigateBack('/tabs/rte-classlist?Id=1');
+  protected readonly toSections = async () => {
+    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/rte-classlist?Id=1');
+  };
+
+  async mayLeave(): Promise<boolean> {
+    const text = 'The marks that you have not saved will be lost.';
+    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
+  }
+
+  private isUnsaved = () => this.stage() === 'open' && this.day === today() && this.pupils().some(this.isAbsent);
 
   protected readonly isBoy = isBoy;
   protected readonly isAbsent = (pupil: Row) => sameCode(pupil['AttendanceStatus'] ?? pupil['PRST_ABST'], ABSENT);

@@ -76,9 +76,14 @@ export default class VocIndustrialVisitPage {
   private choice?: object;
 
   ionViewWillEnter() {
+    if (this.record.dirty && this.today() === today()) return; // it lay under the settings
     this.today.set(today());
     this.selectVisitDate('');
     this.positions.current().then((position) => (this.position = position ?? this.position));
+  }
+
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.record.dirty && this.isEditable());
   }
 
   protected readonly isEditable = () => this.record.value['visit_date'] === this.today();
@@ -111,7 +116,8 @@ export default class VocIndustrialVisitPage {
     return this.changeSubDep();
   }
 
-  protected zoomButton(session: Session) {
+  protected async zoomButton(session: Session) {
+    if (!(await this.mayLeave())) return undefined;
     if (session === AFTERNOON && !this.pupils()[0]?.['id']) {
       this.alertService.warning('Please save the FN details');
       return undefined;
@@ -168,6 +174,7 @@ export default class VocIndustrialVisitPage {
 
   protected markStatus(marked: Row, code: string) {
     const { mark } = this.chosen();
+    this.record.markAsDirty();
     this.pupils.update((pupils) => pupils.map((pupil) => (pupil === marked ? { ...pupil, [mark]: code } : pupil)));
   }
 

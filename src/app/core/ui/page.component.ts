@@ -107,6 +107,9 @@ export class PageComponent implements OnDestroy {
   /** The back arrow always leads here. */
   readonly backTo = input<string>();
 
+  /** Asked before the back arrow or the device's back button leads to another page. "Home" has `asksBeforeHome`. */
+  readonly mayLeave = input<() => Promise<boolean>>(async () => true);
+
   /** While this is set, the back arrow and the device's back button run it and stay on the page. */
   readonly backStep = input<() => unknown>();
 
@@ -120,7 +123,7 @@ export class PageComponent implements OnDestroy {
     // A dialog that only its own buttons close stays, and so does the page.
     if (!(step || before) || openOverlays().length || !this.isInView()) next();
     else if (step) step();
-    else void this.navigate.back(before);
+    else void this.leave(() => this.navigate.back(before));
   });
 
   ngOnDestroy() {
@@ -131,6 +134,10 @@ export class PageComponent implements OnDestroy {
     const step = this.backStep();
     if (step) return step();
     const always = this.backTo();
-    return always ? this.nav.navigateBack(always) : this.navigate.back(this.back());
+    return this.leave(() => (always ? this.nav.navigateBack(always) : this.navigate.back(this.back())));
+  }
+
+  private async leave(go: () => Promise<unknown>) {
+    if (await this.mayLeave()()) await go();
   }
 }

@@ -171,6 +171,7 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   readonly maySubmit = () => true;
+  readonly mayLeave = () => this.alertService.mayLeave(this.form.dirty);
 
   readonly submit = async () => {
     this.form.markAllAsTouched();
@@ -245,8 +246,12 @@ export class LeaveApplicationComponent implements OnInit {
       return this.alertService.success('Your leave application has arrived. Please check its status.', TIME_TO_READ);
     }
     const post = () => this.ulorService.saveAppliedLeave({ records: [record] });
+    this.form.markAsPristine(); // it is on its way
     const answer = await this.unanswered.send(APPLICATION, record, post);
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    if (!answer?.dataStatus) {
+      this.form.markAsDirty();
+      return this.alertService.refused(answer);
+    }
     await this.leave();
     if (onHoliday) {
       this.alertService.error('You select date is matched with public holiday', TIME_TO_READ);

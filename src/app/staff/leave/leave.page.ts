@@ -14,7 +14,7 @@ import { LeaveBalancesComponent } from './leave-balances.component';
   selector: 'app-leave',
   imports: [UI, LeaveBalancesComponent, LeaveApplicationComponent],
   template: `
-    <app-page [heading]="heading()" [person]="person" [backTo]="back">
+    <app-page [heading]="heading()" [person]="person" [backTo]="back" [mayLeave]="mayLeave">
       @if (leaves.error(); as error) {
         <app-retry [text]="error.message" [run]="ask" />
       } @else if (leaves.value(); as leaves) {
@@ -116,7 +116,13 @@ export default class LeavePage {
     this.ask();
   }
 
-  protected goleaveBalance() {
+  readonly mayLeave = async () => {
+    const view = this.view();
+    return !(view instanceof LeaveApplicationComponent) || view.mayLeave();
+  };
+
+  protected async goleaveBalance() {
+    if (!(await this.mayLeave())) return;
     this.leftForm.set(true);
     this.ask();
   }

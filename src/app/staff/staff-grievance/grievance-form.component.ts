@@ -110,7 +110,10 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly onChange = { category: categoryChosen, issue: issueChosen, type: typeChosen };
 
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly leave = () => {
+  /** As it was opened, or as it is being sent. */
+  private safe?: string;
+  protected readonly leave = async () => {
+    if (!(await this.mayLeave())) return;
     this.changed()();
     this.done.emit();
   };
@@ -128,7 +131,15 @@ export class GrievanceFormComponent implements OnInit {
     this.date.set(GrievanceDate.value);
     GrievanceDate.valueChanges.subscribe((date) => this.date.set(date));
     this.documentArr.set(row ? DOCUMENTS.filter((slot) => row[slot]) : [DOCUMENTS[0]]);
+    this.safe = this.entered();
   }
+
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.entered() !== this.safe);
+  }
+
+  /** The number comes by itself. */
+  private entered = () => JSON.stringify({ ...this.form.getRawValue(), MblNo: '' });
 
   /** Without a number of its own, a grievance takes the one that the platform knows. It may come late or be wrong. */
   private takeMobile(mobile: Code) {
@@ -247,11 +258,14 @@ export class GrievanceFormComponent implements OnInit {
 
   private async onSave(records: Row): Promise<ResponseEnvelope | undefined> {
     const post = () => this.grievances.saveStaffGrievance({ records });
+    const before = this.safe;
+    this.safe = this.entered();
     const answer = await (records['IndexId'] ? post() : this.unanswered.send(NEW, records, post));
     if (answer?.dataStatus) {
       this.changed()(records);
       return answer;
     }
+    this.safe = before;
     this.alertService.refused(answer);
     return undefined;
   }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -25,6 +25,7 @@ export default class StaffGrievancePage {
 
   readonly pageid = input<Code>();
   protected readonly screen = linkedSignal(() => Number(this.pageid()));
+  private readonly form = viewChild(GrievanceFormComponent);
 
   protected readonly language = signal<Language>('தமிழ்');
   protected readonly texts = computed(() => textsIn(this.language()));
@@ -49,9 +50,12 @@ export default class StaffGrievancePage {
   protected readonly resolved = RESOLVED;
 
   ionViewWillEnter() {
-    this.screen.set(Number(this.pageid()));
     this.getTeacherInfo();
     if (this.screen() === LIST) this.getSavedGrievanceData();
+  }
+
+  async mayLeave(): Promise<boolean> {
+    return this.form()?.mayLeave() ?? true;
   }
 
   private async getTeacherInfo() {
