@@ -295,6 +295,7 @@ test('what is entered stays until it is saved or given up', async ({ page }) => 
   await expect(page.getByRole('button', { name: 'Murugan: A' })).toBeVisible();
   await goBack(page);
   await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
 
   await open(page, '/tabs/student');
   await fill(page, { 'Learner Name': 'Kannan' });
