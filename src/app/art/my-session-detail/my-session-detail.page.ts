@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { SavedRecord } from '../../core/http/saved-record';
 import { today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
-import { ArtSessionGroup, dayName, isEnded, isStarted, isToday, periodPair } from '../session/art-session';
+import { ArtSessionGroup, dayName, groupTitle, isEnded, isStarted, isToday, periodPair } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
 
 /** The groups of a resource person at the school. On a group's day its session is started and ended here. */
@@ -24,6 +24,7 @@ export default class MySessionDetailPage {
     (groups) => this.groups.set(groups),
   );
 
+  protected readonly groupTitle = groupTitle;
   protected readonly dayName = dayName;
   protected readonly periodPair = periodPair;
   protected readonly isToday = isToday;

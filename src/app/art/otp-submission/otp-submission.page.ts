@@ -6,7 +6,7 @@ import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { ArtSessionGroup, isEnded, isStarted } from '../session/art-session';
+import { ArtSessionGroup, groupTitle, isEnded, isStarted } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
 
 /** The password that the head master has told starts the session or, once it is started, ends it. */
@@ -14,7 +14,7 @@ import { ArtSessionsService } from '../session/art-sessions.service';
   selector: 'app-otp-submission',
   imports: [UI],
   template: `
-    <app-page heading="Session Details" backTo="/tabs/my-session-detail">
+    <app-page heading="Session Details" [under]="about()" backTo="/tabs/my-session-detail">
       <div class="entry">
         <app-field label="Please enter the OTP">
           <ion-input
@@ -55,6 +55,7 @@ export default class OtpSubmissionPage {
   /** The group's row, as the page before has it. */
   readonly data = input<string>();
   private readonly row = computed<ArtSessionGroup | undefined>(() => JSON.parse(this.data() ?? 'null') ?? undefined);
+  protected readonly about = computed(() => this.data() && groupTitle(this.row()!));
   protected readonly otpdata = signal('');
 
   ionViewWillEnter() {

@@ -8,7 +8,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { ArtSessionGroup } from '../session/art-session';
+import { ArtSessionGroup, groupTitle } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
 
 type View = 'summary' | 'attendance' | 'upload' | 'rating';
@@ -30,6 +30,7 @@ export default class SessionSummaryPage {
 
   readonly data = input<string>();
   private readonly row = computed<ArtSessionGroup>(() => JSON.parse(this.data() ?? '{}'));
+  protected readonly about = computed(() => this.data() && groupTitle(this.row()));
   /** Whose pupils are shown, as `data` named it. */
   private shown?: string;
 

@@ -9,6 +9,8 @@ const PERIODS = ['1 - 2', '3 - 4', '5 - 6', '7 - 8'];
 export const dayName = (day: Code) => DAYS[Number(day) - 1] ?? 'Friday';
 export const periodPair = (session: Code) => PERIODS[Number(session) - 1] ?? '7 - 8';
 
+export const groupTitle = (row: ArtSessionGroup) => `Batch - ${row['batch_id']} / ${row['group_name']}`;
+
 export const isToday = (day: Code, now = new Date()) => sameCode(day, now.getDay());
 
 /** The material goes by month and week; a week begins on the 7th, the 14th, … */
