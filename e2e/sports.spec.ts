@@ -109,6 +109,38 @@ test('Save takes what still stands in the fields, once, though the page is left 
   await expect(page.getByLabel('Milliseconds')).toHaveValue('25');
 });
 
+test('an event begins without network, and who is absent today keeps an earlier result', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const { results, schools } = sandbox.of(batteryTest);
+  await enter(page);
+  await download(page);
+  await openEvent(page, '50m Run');
+  await context.setOffline(true);
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  await enterTime(page, 0, '8', '5');
+  const absent = pupils(page).nth(1);
+  const name = await absent.locator('.name').innerText();
+  await absent.getByRole('button', { name: ': Y' }).click();
+  await page.getByRole('radio', { name: 'Absent' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(absent).toContainText('AB');
+  await expect(page.getByText('not sent yet: 2')).toBeVisible();
+
+  const pupil = schools[0].pupils.find(
+    (other) => other.class_studying_id === 7 && other.class_section === 'B' && other.name === name.trim(),
+  );
+  const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
+  results.push({ ...place, IndxId: 9, StuId: pupil!.id, EvtStatus: '1', Value: '9.1' });
+  await context.setOffline(false);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, SAVED);
+  await expect(absent).toContainText('9.1');
+  expect(results.map((row) => row['Value'])).toEqual(['9.1', '8.5']);
+});
+
 test('a failed sync takes nothing away', async ({ page, sandbox }) => {
   await enter(page);
   await download(page);

@@ -6,7 +6,7 @@ import { Turns } from '../../core/session/turns';
 import { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
-import { EDITED, inOrder, resultRecords, SAVED, Sitting } from './test-results';
+import { EDITED, inOrder, PRESENT, resultRecords, SAVED, Sitting } from './test-results';
 
 const OF_SITTING = 'Class = ? AND Section = ? AND schoolid = ? AND eventid = ?';
 const keyOf = ({ event, classId, section, school }: Sitting) => [classId, section, school, event.id];
@@ -41,6 +41,12 @@ export class TestResultsService {
     return inOrder(pupils);
   }
 
+  /** On a field without network the first sync can't be waited for: the pupils are listed as if nobody had a result. */
+  async begin(sitting: Sitting): Promise<boolean> {
+    const pupils = await this.pupils(sitting);
+    return this.store(pupils.flatMap((pupil) => this.taken(sitting, pupil, [pupil['PRST_ABST'], '', 1, ''])));
+  }
+
   /** False when the device could not write it. */
   async keep(sitting: Sitting, pupil: Row, status: string, value: string): Promise<boolean> {
     const outcome = await this.sqliteDB.getDataLocalDB(
@@ -62,6 +68,7 @@ export class TestResultsService {
   private async sendNow(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
     const saved = await this.saved(sitting);
     if (!saved) return undefined;
+    await this.store(this.newlyKnown(sitting, rowsOf(saved)));
     const pupils = await this.results(sitting);
     if (!pupils) throw new Error('The results could not be read');
     const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
@@ -77,6 +84,17 @@ export class TestResultsService {
        AND Stud_UNIQUEID = ? AND AttendanceStatus = ? AND (value = ? OR ? = '')`,
       [SAVED, ...keyOf(sitting), StuId, EvtStatus, Value, Value],
     ]);
+  }
+
+  /** Who was marked absent here keeps a result that this device didn't know of. */
+  private newlyKnown(sitting: Sitting, saved: readonly Row[]): Statement[] {
+    return saved
+      .filter(({ Status, Value }) => Value && sameCode(Status, PRESENT))
+      .map(({ StudId, Value, IndxId }) => [
+        `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ? WHERE ${OF_SITTING}
+         AND Stud_UNIQUEID = ? AND AttendanceStatus <> ? AND ifnull(indexid, '') = ''`,
+        [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId), PRESENT],
+      ]);
   }
 
   /** All or nothing; false when the device has no room. */
@@ -109,6 +127,7 @@ export class TestResultsService {
         : this.taken(sitting, pupil, [pupil['PRST_ABST'], '', 1, '']);
     });
     const isStored = await this.store([
+      ...this.newlyKnown(sitting, saved),
       [
         `DELETE FROM petstudentstatus WHERE ${OF_SITTING} AND NOT (status = ? AND ifnull(value, '') <> '')`,
         [...keyOf(sitting), EDITED],

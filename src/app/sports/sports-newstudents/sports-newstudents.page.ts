@@ -20,7 +20,7 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { digitKeys } from '../../core/ui/digits';
 import { UI } from '../../core/ui/ui';
 import { distanceValue, eventOf, timeValue } from '../battery-test/events';
-import { ABSENT, CWSN, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '../battery-test/test-results';
+import { ABSENT, CWSN, EDITED, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '../battery-test/test-results';
 import { TestResultsService } from '../battery-test/test-results.service';
 import { MappedSectionsService } from '../mapped-sections/mapped-sections.service';
 
@@ -68,6 +68,11 @@ export default class SportsNewstudentsPage implements OnDestroy {
     this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, this.pickedId())),
   );
   protected readonly takesValue = computed(() => sameCode(this.picked()?.['AttendanceStatus'], PRESENT));
+
+  /** How many results are only on this device. */
+  protected readonly unsent = computed(
+    () => this.studentList()?.filter(({ status, value }) => sameCode(status, EDITED) && value).length,
+  );
 
   protected readonly form = new FormGroup({
     minutes: new FormControl(''),
@@ -209,10 +214,10 @@ export default class SportsNewstudentsPage implements OnDestroy {
   };
 
   protected readonly onSync = async () => {
-    if (!this.network.isThere()) return;
-    const isTaken = await this.results.sync(this.sitting());
-    if (isTaken) await this.load();
-    else if (isTaken === null) this.alertService.error(FULL);
-    else this.alertService.refused(undefined);
+    const isOnline = this.network.isThere();
+    const isTaken = isOnline && (await this.results.sync(this.sitting()));
+    if (isTaken === null) return this.alertService.error(FULL);
+    if (!isTaken && isOnline) this.alertService.refused(undefined);
+    if (isTaken || (!this.studentList() && (await this.results.begin(this.sitting())))) await this.load();
   };
 }
