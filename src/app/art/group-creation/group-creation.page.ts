@@ -1,9 +1,10 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
 import { ArtSchoolService } from '../common/art-school.service';
@@ -112,6 +113,15 @@ export default class GroupCreationPage {
     for (const choice of [this.group, this.cls, this.section]) choice.set(undefined);
   }
 
+  private readonly choices = viewChild<ElementRef<HTMLElement>>('choices');
+
+  /** On a small phone the pupils are below the fold. */
+  protected choose(choice: WritableSignal<Code>, value: Code) {
+    choice.set(value);
+    if (this.shown().length)
+      setTimeout(() => this.choices()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'start' }));
+  }
+
   private countIn(group: Code) {
     return this.members().filter((member) => isIn(member, group)).length;
   }
@@ -137,8 +147,11 @@ export default class GroupCreationPage {
       await this.viewer.missingStudents(incomplete);
       return this.alertService.error('Please Select Missing Student');
     }
-    if (this.batchGroups().some(({ id }) => !members.some((member) => isIn(member, id))))
-      return this.alertService.error('Please Fill All Groups');
+    if (this.batchGroups().some(({ id }) => !members.some((member) => isIn(member, id)))) {
+      this.alertService.error('Please Fill All Groups');
+      showFirstGap();
+      return;
+    }
 
     await this.memberList.save(async () => {
       const answer = await this.ulorService.AddStudToGroup({ records: memberRecords(members, this.school.id()) });
