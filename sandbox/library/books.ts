@@ -35,9 +35,9 @@ export interface Issue {
   BookId: number;
 }
 
-export const genres = ['Stories', 'Science', 'History', 'Poems', 'Travel', 'Biography', 'Drama', 'Folk tales', 'Art'];
+const genres = ['Stories', 'Science', 'History', 'Poems', 'Travel', 'Biography', 'Drama', 'Folk tales', 'Art'];
 /** The genre that needs remarks. */
-export const OTHER_GENRE = 11;
+const OTHER_GENRE = 11;
 
 const register = ({ id }: School): Book[] =>
   Object.entries(titles)

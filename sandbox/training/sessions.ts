@@ -3,7 +3,7 @@ import { newId, ok, refuse, room, type Row } from '../department/room.ts';
 import { schools } from '../core/school.ts';
 
 /** The trainings of this year. */
-export const programmes = [
+const programmes = [
   { IndxId: 28, ProgramName: 'CRC Meeting - Science, Classes 6 to 8' },
   { IndxId: 23, ProgramName: 'CRC Meeting - Mathematics, Classes 6 to 8' },
   { IndxId: 19, ProgramName: 'CRC Meeting - Primary Classes' },

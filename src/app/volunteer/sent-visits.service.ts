@@ -63,7 +63,7 @@ export class SentVisitsService {
 const same = (some: unknown, others: unknown) => JSON.stringify(some) === JSON.stringify(others);
 
 /** Who answers anew, after the app was closed, takes new photos. */
-export const isAnsweredAlike = (one: Visit, other: Visit) =>
+const isAnsweredAlike = (one: Visit, other: Visit) =>
   one.day === other.day && same(one.answers, other.answers) && one.photos.length === other.photos.length;
 
 /** On one day several volunteers may be visited with the same answers. */

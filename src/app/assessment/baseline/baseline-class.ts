@@ -42,7 +42,7 @@ export const testCopy = (pupil: BaselinePupil): BaselinePupil => ({
 });
 
 /** The key of the last level passed. A set with levels gives at least the first; a flat one keeps what was there. */
-export function reachedLevel(pupil: BaselinePupil, levelWise: boolean): Code {
+function reachedLevel(pupil: BaselinePupil, levelWise: boolean): Code {
   const passed = pupil.questionset.findLast((level) => level.completeStatus);
   return passed?.key ?? (levelWise ? pupil.questionset[0]?.key : undefined) ?? pupil.student_status;
 }

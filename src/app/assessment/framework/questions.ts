@@ -147,7 +147,7 @@ export function mediaOf(questions: Iterable<Question>): Set<string> {
 }
 
 /** At least one sub-question is put to the pupil, and no more than there are. */
-export function shownCount({ questions, questions_to_display }: Question): number {
+function shownCount({ questions, questions_to_display }: Question): number {
   return Math.min(Math.max(Math.floor(Number(questions_to_display)) || 1, 1), questions.length);
 }
 
@@ -175,7 +175,7 @@ export function checkPassValue(chosen: string, subQuestion: SubQuestion, questio
   question.pass = rightAnswers(question) / asked >= a / b;
 }
 
-export const rightAnswers = (question: Question) => question.questions.filter((q) => q.passvalue_boolean).length;
+const rightAnswers = (question: Question) => question.questions.filter((q) => q.passvalue_boolean).length;
 
 /** Whether every question has as many answers as were put to the pupil. */
 export function checkValidation(questions: readonly Question[]): boolean {
@@ -185,7 +185,7 @@ export function checkValidation(questions: readonly Question[]): boolean {
   return questions.every((question) => question.alloptioncheck);
 }
 
-export const passedQuestions = (questions: readonly Question[]) => questions.filter((question) => question.pass).length;
+const passedQuestions = (questions: readonly Question[]) => questions.filter((question) => question.pass).length;
 
 /** A copy of the levels ready for a test: no answers, and the first one current. */
 export function freshLevels(levels: readonly Level[]): Level[] {

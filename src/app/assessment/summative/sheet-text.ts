@@ -19,7 +19,7 @@ const MOST = 10;
 export const FEWEST = 6;
 
 /** The text of a photo with the signs that were meant. */
-export const formatData = (text: string): string =>
+const formatData = (text: string): string =>
   [...text.toUpperCase().replace(/[\r\n]/g, '')].map((letter) => MEANT.get(letter) ?? letter).join('');
 
 /** The pupils' lines, which begin after the heading "Q1 Q2 … Q10". */

@@ -19,7 +19,7 @@ const STANDSTILL = 100_000;
 
 /** Adds the headers that each backend expects, and turns HTTP errors into a logout or a toast. */
 @Injectable({ providedIn: 'root' })
-export class HeaderInterceptor {
+class HeaderInterceptor {
   private readonly environment = inject(AppEnvironment);
   private readonly authentication = inject(AuthenticationService);
   private readonly alertService = inject(AlertService);

@@ -120,6 +120,6 @@ export const staffValues = (row: Row, { school, username, udise }: RosterLogin) 
 ];
 
 /** 1 for a boy or man, 2 for everybody else; sources say it in words or as a code. */
-export const genderCode = ({ gender }: Row) => (/^(1|male)$/i.test(String(gender).trim()) ? '1' : '2');
+const genderCode = ({ gender }: Row) => (/^(1|male)$/i.test(String(gender).trim()) ? '1' : '2');
 export const trimmed = (section: Code) => String(section ?? '').trim();
 const sameNumber = (a: Code, b: Code) => Number(a) === Number(b);

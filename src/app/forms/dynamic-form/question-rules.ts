@@ -3,7 +3,7 @@ import { formatDate } from '@angular/common';
 import { Row, sameCode } from '../../core/http/envelope';
 
 /** "min=3&&max=" names two rules, of which the second is not given. */
-export const rulesOf = (text: string): [key: string, value: string][] =>
+const rulesOf = (text: string): [key: string, value: string][] =>
   (text || '')
     .split('&&')
     .filter(Boolean)

@@ -1,14 +1,14 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 
-export const pmoaHealthStatus: Record<string, string> = {
+const pmoaHealthStatus: Record<string, string> = {
   1: 'Spectacle Needed',
   2: 'Visit to DEIC',
   3: 'Spectacle Needed and Visit To DEIC',
   4: 'Normal',
 };
 
-export const Action_taken: Record<string, string> = {
+const Action_taken: Record<string, string> = {
   1: 'Treatment given during camp',
   2: 'Referred to PHC / CHC / Sub-district hospital',
   3: 'Referred to DEIC',

@@ -98,7 +98,7 @@ export class ClassShelfService {
 export const listOf = ({ dataStatus, result }: ResponseEnvelope): Row[] | undefined =>
   dataStatus ? (Array.isArray(result) ? result : []) : undefined;
 
-export const isSame = (some: ShelfReading, others: ShelfReading) => printOf(some) === printOf(others);
+const isSame = (some: ShelfReading, others: ShelfReading) => printOf(some) === printOf(others);
 
 /** The copies on the shelf and in the pupils' hands, in whatever order and form they arrive. */
 const printOf = ({ shelf, issue }: ShelfReading) =>

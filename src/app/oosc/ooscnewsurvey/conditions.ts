@@ -4,7 +4,7 @@ import { all, any, Condition, holds } from '../questions/answers';
 export const R = (...codes: number[]) => holds('ReasonId', ...codes);
 export const S = (...codes: number[]) => holds('SubReasonId', ...codes);
 export const T = (...codes: number[]) => holds('TypeId', ...codes);
-export const M = (...codes: number[]) => holds('MigrationType', ...codes);
+const M = (...codes: number[]) => holds('MigrationType', ...codes);
 export const MS = (...codes: number[]) => holds('MigrationSubType', ...codes);
 
 /** The tree of reasons goes on below the choice. */

@@ -84,7 +84,7 @@ const student = (name: ReliefKey, label: string, more: Partial<ReliefField> = {}
   ...more,
 });
 
-export const FIELDS: ReliefField[] = [
+const FIELDS: ReliefField[] = [
   { name: 'StudName', label: 'Student Name', isKnown: true },
   { name: 'DateOfBrith', label: 'Date Of Birth', isKnown: true, kind: 'date' },
   parent('AdmisNo', 'Admission No', { isKnown: true }),

@@ -39,7 +39,7 @@ export const FUNCTIONAL = [
 
 const DIGITS = Validators.pattern('[0-9]*');
 
-export const upTo =
+const upTo =
   (most: number) =>
   ({ value }: AbstractControl): ValidationErrors | null => {
     const text = String(value ?? '');

@@ -19,7 +19,7 @@ export interface Balances {
 
 /** Where a balance stands on its way; 0 or nothing when it was never entered. */
 export const WAITING = 1;
-export const VERIFIED = 8;
+const VERIFIED = 8;
 export const CHALLENGED = 10;
 
 export const statusOf = ({ ApprovalStatus }: Balance) => Number(ApprovalStatus ?? 0);

@@ -15,7 +15,7 @@ export const FORENOON = '1';
 export const AFTERNOON = '2';
 
 /** The calendars that the server keeps. */
-export const PUBLIC_HOLIDAYS = 1;
+const PUBLIC_HOLIDAYS = 1;
 export const RESTRICTED_HOLIDAYS = 2;
 
 export interface LeaveRule {

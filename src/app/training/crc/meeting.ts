@@ -7,7 +7,7 @@ export const NOMINATION_DAY = 17;
 /** Of these the last one has no model lessons. */
 const SESSION_PROGRAMMES = [23, 28, 19];
 
-export const isOneOf = (programme: Code, ids: readonly number[]) => ids.some((id) => sameCode(id, programme));
+const isOneOf = (programme: Code, ids: readonly number[]) => ids.some((id) => sameCode(id, programme));
 export const hasSessions = (programme: Code) => isOneOf(programme, SESSION_PROGRAMMES);
 export const hasModelLesson = (programme: Code) => isOneOf(programme, [23, 28]);
 

@@ -10,7 +10,7 @@ import { OTHER, SCHOOL } from './sessions';
 
 const FIELDS = ['udisecode', 'district', 'location'];
 
-export const UNKNOWN_CODE = 'Please Enter Valid UdiseCode';
+const UNKNOWN_CODE = 'Please Enter Valid UdiseCode';
 export const SHORT_CODE = 'Please Enter 11 Digit UdiseCode';
 
 /** Each kind of venue is told by other fields of the form. */

@@ -6,7 +6,7 @@ export const IFSC = /^[A-Z]{4}0[A-Z0-9]{6}$/;
 const ACCOUNT = /^[0-9]{6,18}$/;
 const MONTHS = /^([0-9]|1[012])$/;
 
-export const LEFT = 2;
+const LEFT = 2;
 export const WORK_STATUSES = [
   { value: '1', label: 'Working' },
   { value: '2', label: 'Discontinue' },

@@ -22,7 +22,7 @@ export type ScoreField = `volu_res_attd_score_${Name}`;
 export type MonthRatings = Record<RatingField | ScoreField, Code>;
 
 export const ratingField = (name: Name): RatingField => `volu_res_attd_${name}`;
-export const scoreField = (name: Name): ScoreField => `volu_res_attd_score_${name}`;
+const scoreField = (name: Name): ScoreField => `volu_res_attd_score_${name}`;
 
 /** No rating, and no points, are an empty text. */
 const filled = (value: Code) => (sameCode(value, 0) ? '' : (value ?? ''));

@@ -3,7 +3,7 @@ import { Code, rowsWithin, Row, sameCode } from '../../core/http/envelope';
 import { MonthRatings, monthRatings } from '../volunteer-image/month-ratings';
 
 /** What volunteers may have taken part in. */
-export const INITIATIVES = [
+const INITIATIVES = [
   { value: 1, label: 'Orvane', score: 4 },
   { value: 2, label: 'Dravenmor', score: 5 },
   { value: 3, label: 'Quillastra', score: 1 },

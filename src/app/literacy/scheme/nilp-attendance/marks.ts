@@ -3,8 +3,8 @@ import { dayText } from '../../../core/ui/day';
 import { Present } from '../../common/roll.component';
 import { Kind, LEARNER, VOLUNTEER } from '../scheme-people.service';
 
-export const PRESENT = '1';
-export const ABSENT = '2';
+const PRESENT = '1';
+const ABSENT = '2';
 
 /** How the two kinds of people are named in their rows and in the marks. */
 export const MARKED: Record<Kind, { userType: number; key: string; name: string; phone: string }> = {
