@@ -39,7 +39,7 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
       <div class="cards">
         @for (card of cards(); track card.name) {
           <button type="button" class="ion-activatable" [class.done]="card.mark?.done" (click)="open(card.rows)">
-            <strong>{{ card.name }}</strong>
+            <strong [class.long]="card.name.length > 5">{{ card.name }}</strong>
             {{ chosen() === undefined ? 'Std' : sectionWord() }}
             @if (card.mark?.text; as text) {
               <small>{{ text }}</small>
@@ -86,6 +86,12 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
       font-size: 1.375rem;
       font-weight: 500;
       color: var(--ion-color-primary);
+    }
+    .long {
+      max-width: 100%;
+      font-size: 0.875rem;
+      line-height: 1.25;
+      overflow-wrap: anywhere;
     }
     small {
       font-size: 0.8125rem;

@@ -29,7 +29,7 @@ import { Transfers } from './transfers';
           }
         </ion-buttons>
         <ion-title>
-          <span role="heading" aria-level="1">{{ heading() }}</span>
+          <span role="heading" aria-level="1" [class.long]="heading().length > 45">{{ heading() }}</span>
           @if (under()) {
             <small>({{ under() }})</small>
           }

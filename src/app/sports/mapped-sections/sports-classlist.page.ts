@@ -38,9 +38,12 @@ import { MappedSchoolsOnline } from './mapped-schools-online';
     button {
       position: relative;
       min-height: 60px;
+      padding: 8px 4px;
       overflow: hidden;
       font-size: 1rem;
       font-weight: 500;
+      line-height: 1.25;
+      overflow-wrap: anywhere;
       color: var(--ion-color-primary);
       background: #fff;
       border-radius: var(--app-radius);
