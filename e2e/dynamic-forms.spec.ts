@@ -16,6 +16,18 @@ async function choose(page: Page, question: string, ...answers: string[]) {
   if (answers.length > 1) await page.getByRole('button', { name: 'Ok' }).click();
 }
 
+async function chooseFile(page: Page, name: string) {
+  const file = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'File', exact: true }).click();
+  await (await file).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+}
+
+/** Like a pull at the top. */
+const refresh = (page: Page) =>
+  page
+    .locator('app-dynamic-form ion-refresher')
+    .evaluate((refresher) => refresher.dispatchEvent(new CustomEvent('ionRefresh')));
+
 async function fillBuildings(page: Page) {
   await page.getByRole('button', { name: 'Buildings' }).click();
   await choose(page, 'compound wall', 'Yes');
@@ -27,9 +39,7 @@ async function fillBuildings(page: Page) {
   await page.getByRole('button', { name: 'painted last' }).click();
   await page.locator('ion-datetime.datetime-ready').waitFor();
   await page.getByRole('button', { name: 'Ok' }).click();
-  const file = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'File', exact: true }).click();
-  await (await file).setFiles({ name: 'safety.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await chooseFile(page, 'safety.pdf');
   await message(page, 'File Uploaded Successfully');
 }
 
@@ -91,9 +101,7 @@ test('what was typed outlives a failed refresh and the settings, and a wrong fil
   await page.getByLabel('How many classrooms').blur();
   await expect(page.getByText('Enter proper max value 60')).toBeVisible();
   sandbox.answerNext('/forms/buildings.json', { status: 500 });
-  await page
-    .locator('app-dynamic-form ion-refresher')
-    .evaluate((refresher) => refresher.dispatchEvent(new CustomEvent('ionRefresh')));
+  await refresh(page);
   await message(page, 'Unable to connect');
   await expect(page.getByLabel('How many classrooms')).toHaveValue('61');
 
@@ -107,10 +115,17 @@ test('what was typed outlives a failed refresh and the settings, and a wrong fil
   await expect(page.getByText('Leave this page?')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
 
-  const file = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'File', exact: true }).click();
-  await (await file).setFiles({ name: 'report.final.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await chooseFile(page, 'report.final.pdf');
   await message(page, 'Please upload only pdf,jpg,png format');
+
+  // A file on its way arrives although the form is read anew, and is asked about like an answer.
+  const arrive = sandbox.hold('/resource-preurl');
+  await chooseFile(page, 'safety.pdf');
+  await refresh(page);
+  await pressBack(page);
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  arrive();
+  await message(page, 'File Uploaded Successfully');
 });
 
 test('a teacher reads what was observed in a lesson', async ({ page, sandbox }) => {

@@ -12,6 +12,10 @@ export class Transfers {
     transfer.finally(() => this.running.get(field) === transfer && this.running.delete(field));
   }
 
+  isRunning(): boolean {
+    return this.running.size > 0;
+  }
+
   /** The field is gone, or shows another record. Gives whether an action waited for its file: that one is not done. */
   drop(field: object): boolean {
     if (!this.running.delete(field) || !this.waiting.size) return false;

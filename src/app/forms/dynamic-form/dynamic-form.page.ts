@@ -1,12 +1,14 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { digitKeys } from '../../core/ui/digits';
+import { PageComponent } from '../../core/ui/page.component';
+import { Transfers } from '../../core/ui/transfers';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
 import { DynamicFormService, FormDefinition } from '../record/dynamic-form.service';
@@ -35,6 +37,8 @@ export default class DynamicFormPage {
   private readonly navigate = inject(NavigateService);
   protected readonly language = inject(FormLanguage);
 
+  private readonly transfers = viewChild(PageComponent, { read: Transfers });
+
   readonly secId = input<string>('');
 
   private key: Code;
@@ -60,7 +64,7 @@ export default class DynamicFormPage {
 
   protected readonly form = new SavedRecord<FormDefinition, Row[]>(
     ({ form_url }) => this.dynamicFromService.file(form_url),
-    (file) => this.take(file[0]?.['section'] ?? []),
+    (file) => this.take(file),
   );
 
   async ionViewWillEnter() {
@@ -76,24 +80,22 @@ export default class DynamicFormPage {
     return this.form.read(definition);
   }
 
-  private async take(sections: readonly Row[]) {
-    const section = sections.find(({ sec_id }) => sameCode(sec_id, this.secId()));
+  private async take(file: readonly Row[]) {
+    const section = rowsWithin(file[0]?.['section']).find(({ sec_id }) => sameCode(sec_id, this.secId()));
+    if (!section && this.cwsn()?.questions.length) return; // no reason to give up what was typed
     const conditions = await this.openRecord.conditions();
     this.key = await this.openRecord.key();
     const stored = (await this.openRecord.answers(this.key))[this.secId()];
-    const questions = (section?.['question'] ?? []).filter((question: Row) => applies(question, conditions));
-    const form = new SectionForm(questions, stored);
-    const typed = this.cwsn();
-    if (typed) form.keep(typed);
+    const questions = rowsWithin(section?.['question']).filter((question) => applies(question, conditions));
     this.section.set(section);
-    this.cwsn.set(form);
+    this.cwsn.update((earlier) => new SectionForm(questions, stored, earlier));
   }
 
   /** Reads the form anew. What has been typed stays. */
   protected async handleRefresh(refresher: HTMLIonRefresherElement) {
     if (this.form.isKnown()) {
       const file = await this.form.stored();
-      if (file) await this.take(file[0]?.['section'] ?? []);
+      if (file) await this.take(file);
       else this.alertService.refused(undefined);
     } else {
       await this.form.again();
@@ -122,7 +124,7 @@ export default class DynamicFormPage {
     this.seen.update((seen) => [...seen, id]);
   }
 
-  private isUnsaved = () => !!this.cwsn()?.answers.dirty;
+  private isUnsaved = () => !!this.cwsn()?.answers.dirty || !!this.transfers()?.isRunning();
 
   async mayLeave(): Promise<boolean> {
     return this.alertService.mayLeave(this.isUnsaved());
@@ -133,6 +135,7 @@ export default class DynamicFormPage {
   };
 
   protected readonly localSubmit = async () => {
+    if (!this.cwsn()!.isValid()) return; // changed while a file was still on its way
     try {
       await this.openRecord.save(this.key, this.secId(), this.cwsn()!.toStore());
     } catch (error) {

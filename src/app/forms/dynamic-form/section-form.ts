@@ -18,13 +18,18 @@ export class SectionForm {
   readonly asked = signal<readonly Row[]>([]);
   readonly isValid = signal(false);
 
+  /** What was typed into an earlier reading of the same section stays, and so does a file on its way. */
   constructor(
-    private readonly questions: readonly Row[],
+    readonly questions: readonly Row[],
     private readonly stored: SectionAnswers = {},
+    earlier?: SectionForm,
   ) {
     for (const question of questions) {
-      if (question['id'] !== INLINE) this.answers.addControl(question['id'], new FormControl(this.restored(question)));
+      const id = question['id'];
+      const control = earlier?.answers.controls[id] ?? new FormControl(this.restored(question));
+      if (id !== INLINE) this.answers.addControl(id, control);
     }
+    if (earlier?.answers.dirty) this.answers.markAsDirty();
     this.follow();
     this.answers.valueChanges.subscribe(() => this.follow());
   }
@@ -32,12 +37,6 @@ export class SectionForm {
   private restored(question: Row): Answer {
     const answer = this.stored[question['id']] ?? null;
     return answer && takesSeveral(question) ? answer.split(',') : answer;
-  }
-
-  /** Takes over what was typed into an earlier reading of the same section. */
-  keep(earlier: SectionForm) {
-    this.answers.patchValue(earlier.answers.getRawValue());
-    if (earlier.answers.dirty) this.answers.markAsDirty();
   }
 
   /** A question that comes with another's answer is always required, one that doesn't show never. */
@@ -78,11 +77,12 @@ export class SectionForm {
 
   /** As they are kept and sent: several choices as "2,4", hidden answers too. */
   toStore(): SectionAnswers {
-    const textOf = (answer: Answer) => (Array.isArray(answer) ? answer.join(',') : answer ? String(answer) : null);
+    const textOf = (answer: Answer) =>
+      Array.isArray(answer) ? answer.join(',') : (answer ?? '') === '' ? null : String(answer);
     return Object.fromEntries(
       this.questions.map(({ id }) => [id, id === INLINE ? '' : textOf(this.answers.controls[id].value)]),
     );
   }
 }
 
-const isChild = ({ parent_question_id: parent }: Row) => !(parent === '' || parent === 0 || parent === undefined);
+const isChild = ({ parent_question_id: parent }: Row) => !['', 0].includes(parent ?? '');

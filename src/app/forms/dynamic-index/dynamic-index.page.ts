@@ -1,7 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
@@ -18,6 +19,7 @@ const LIST = '/tabs/dynamic-table-list';
 /** Of a description, until "Read More" is tapped. */
 const SHORT = 60;
 const TIME_TO_READ = 3000;
+const EARLIER = 'The form had arrived already. It counts as it was then, without the last changes.';
 
 /** The sections of a form for one record. Once each is saved on the device, all of them are sent together. */
 @Component({
@@ -33,6 +35,7 @@ export default class DynamicIndexPage {
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
   private readonly alertService = inject(AlertService);
+  private readonly loader = inject(LoaderOverlayService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
   protected readonly language = inject(FormLanguage);
@@ -49,8 +52,11 @@ export default class DynamicIndexPage {
   protected readonly isThanked = signal(false);
 
   protected readonly list = new SavedRecord<FormDefinition, Row[]>(
-    ({ form_url }) => this.dynamicFromService.file(form_url),
-    (file) => this.take(file[0]?.['section'] ?? []),
+    async ({ form_url }) => {
+      const file = await this.dynamicFromService.file(form_url);
+      return file?.length ? file : undefined;
+    },
+    (file) => this.take(rowsWithin(file[0]['section'])),
   );
 
   async ionViewWillEnter() {
@@ -107,35 +113,48 @@ export default class DynamicIndexPage {
     return this.nav.navigateForward(['/tabs/dynamic-form'], { queryParams: { secId } });
   }
 
+  /** Nothing can be changed meanwhile: the answers leave the device as soon as the server has them. */
   protected readonly finalSubmit = async () => {
+    if (await this.loader.during(() => this.send())) await this.thank();
+  };
+
+  /** Whether the server has the form. */
+  private async send(): Promise<boolean> {
     const key = await this.openRecord.key();
     const sections = Object.values(await this.openRecord.answers(key));
-    if (!sections.length) return;
+    if (!sections.length) return false;
+    const Answer = Object.assign({}, ...sections);
     const kind = `dynamic-form/${key}`;
     const current = await this.dynamicFromService.jsonFetch();
-    if (!current || !isAccepted(current)) return this.alertService.refused(current);
+    if (!current || !isAccepted(current)) return this.refused(current);
     if (isCompleted(current['url'], key)) {
       // Sent from here without an answer, or from another phone.
-      if (!(await this.unanswered.sent(kind)))
-        return this.alertService.error('Assesment alreay completed by this teacher');
+      const sent = await this.unanswered.sent(kind);
+      if (!sent) return this.refused({ message: 'Assesment alreay completed by this teacher' });
+      if (JSON.stringify(sent) !== JSON.stringify(Answer)) this.alertService.warning(EARLIER, 6000);
       await this.unanswered.settled(kind);
     } else {
       const records = {
         user_id: this.session.ulor_username(),
         form_id: await this.store.getData('fromId'),
         db_pk: key,
-        Answer: Object.assign({}, ...sections),
+        Answer,
       };
-      const answer = await this.unanswered.send(kind, true, () =>
+      const answer = await this.unanswered.send(kind, Answer, () =>
         this.dynamicFromService.DynmcFrmAnswrSave({ records }),
       );
-      if (!answer || !isAccepted(answer)) return this.alertService.refused(answer);
+      if (!answer || !isAccepted(answer)) return this.refused(answer);
       if (answer['success'])
         this.alertService.showToast({ message: answer['success'], color: 'primary', duration: 2000 });
     }
     await this.openRecord.forget(key);
-    await this.thank();
-  };
+    return true;
+  }
+
+  private refused(answer?: { message?: string }): false {
+    this.alertService.refused(answer);
+    return false;
+  }
 
   private async thank() {
     this.isThanked.set(true);

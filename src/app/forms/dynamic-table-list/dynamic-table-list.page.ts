@@ -148,7 +148,12 @@ export default class DynamicTablelistPage {
     const form = this.form()!;
     const columns = namesIn(form.condition_col);
     const conditions = Object.entries(record).filter(([name]) => columns.includes(name));
-    await this.openRecord.open(form.id, key, headline?.value, Object.fromEntries(conditions));
+    try {
+      await this.openRecord.open(form.id, key, headline?.value, Object.fromEntries(conditions));
+    } catch (error) {
+      console.error('The record could not be opened', error);
+      return this.alertService.error("This device can't keep the answers. Please free some space and try again");
+    }
     return this.nav.navigateForward('/tabs/dynamic-index');
   }
 }

@@ -21,8 +21,9 @@ export class FormLanguage {
     this.store.insertData_Replace('languageValue', language);
   }
 
-  /** The Tamil of a field stands beside it, its name ending in "_t". */
-  readonly text = (row: Row, field: string): string => row[this.langstatus() === TAMIL ? `${field}_t` : field] ?? '';
+  /** The Tamil of a field stands beside it, its name ending in "_t". What has none is better read in English. */
+  readonly text = (row: Row, field: string): string =>
+    (this.langstatus() === TAMIL && row[`${field}_t`]) || (row[field] ?? '');
 }
 
 @Component({
