@@ -1,14 +1,18 @@
 import { Component, computed, input } from '@angular/core';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
-import { EVENTS } from '../battery-test/events';
+import { EVENTS, sectionName } from '../battery-test/events';
 
 /** The events of the battery test, for the section that was chosen. */
 @Component({
   selector: 'app-sports-games',
   imports: [UI],
   template: `
-    <app-page heading="PET Sports" [backTo]="'/tabs/sync-classlist?schoolid=' + (mappedSchoolid() ?? '')">
+    <app-page
+      heading="PET Sports"
+      [under]="sectionName(class(), section())"
+      [backTo]="'/tabs/sync-classlist?schoolid=' + (mappedSchoolid() ?? '')"
+    >
       <app-tiles [tiles]="tiles()" />
     </app-page>
   `,
@@ -18,6 +22,7 @@ export default class SportsGamesPage {
   readonly section = input<string>();
   readonly mappedSchoolid = input<string>();
 
+  protected readonly sectionName = sectionName;
   protected readonly tiles = computed(() =>
     EVENTS.map(({ id, menu, image }): MenuTile => ({
       menu,

@@ -19,7 +19,7 @@ import { LoadingService } from '../../core/feedback/loading.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { digitKeys } from '../../core/ui/digits';
 import { UI } from '../../core/ui/ui';
-import { distanceValue, eventOf, timeValue } from '../battery-test/events';
+import { distanceValue, eventOf, sectionName, timeValue } from '../battery-test/events';
 import { ABSENT, CWSN, EDITED, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '../battery-test/test-results';
 import { TestResultsService } from '../battery-test/test-results.service';
 import { MappedSectionsService } from '../mapped-sections/mapped-sections.service';
@@ -83,6 +83,7 @@ export default class SportsNewstudentsPage implements OnDestroy {
   });
   protected readonly meters = ['0', '1', '2', '3', '4', '5'].map((value) => ({ label: value, value }));
 
+  protected readonly sectionName = sectionName;
   protected readonly valueText = valueText;
   protected readonly digitKeys = digitKeys;
   protected readonly controlOf = (pupil: Row) =>
