@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { schemes } from '../sandbox/schemes/schemes.ts';
-import { expect, logIn, pressBack, START, test } from './app.ts';
+import { expect, logIn, lookAtSettings, pressBack, START, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 const TEACHER = '1002'; // of classes 1 to 5
@@ -32,6 +32,11 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
 
   const first = page.getByRole('listitem').first();
   await first.getByRole('button', { name: 'Not Applicable' }).click();
+  await lookAtSettings(page);
+  await page.getByRole('button', { name: 'Home' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await pressBack(page);
+  await page.getByRole('button', { name: 'Cancel' }).click();
   sandbox.answerNext('/SchemeSaveBreakFast', { body: { dataStatus: false, message: 'ERR 7' } });
   await save(page).click();
   await expect(page.getByText('Please check did you have changed')).toBeVisible();
@@ -91,6 +96,7 @@ test('the noon meal is marked once a day, at midday', async ({ page, sandbox }) 
   const texts = () => marks.allTextContents().then((all) => all.map((text) => text.trim()).join(''));
   await expect.poll(texts).toBe(`PAA${'P'.repeat(14)}`);
   await marks.first().click();
+  await lookAtSettings(page);
 
   sandbox.answerNext('/NoonMealAttendanceCUD', { body: { dataStatus: false, msg: 'The list is being made' } });
   await save(page).click();

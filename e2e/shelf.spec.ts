@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { books, type Shelf } from '../sandbox/library/books.ts';
 import { buckets } from '../sandbox/library/buckets.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, logIn, lookAtSettings, open, pressBack, test } from './app.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page
@@ -301,6 +301,7 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   await pressBack(page);
   await says(page, 'The books that you have chosen are not saved yet.');
   await tap(page, 'Cancel');
+  await lookAtSettings(page);
   await expect(fields.first()).toHaveValue('1');
   const all = page.getByText(/Selected Books\s*17\s*\/ 17/);
   let place = 10;

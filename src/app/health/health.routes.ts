@@ -16,5 +16,9 @@ export const healthRoutes: Routes = [
     loadComponent: () => import('./bmi-eye-general-screening/bmi-eye-general-screening.page'),
   },
   { path: 'health-resources', loadComponent: () => import('./health-resources/health-resources.page') },
-  { path: 'shwp-session', loadComponent: () => import('./shwp-session/shwp-session.page') },
+  {
+    path: 'shwp-session',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./shwp-session/shwp-session.page'),
+  },
 ];

@@ -15,5 +15,9 @@ export const libraryTabsRoutes: Routes = [
   { path: 'school/bookdetails', loadComponent: () => import('./bookdetails/bookdetails.page') },
   { path: 'bookdetails', loadComponent: () => import('./bookdetails/bookdetails.page') },
   { path: 'shelf-delete-books', loadComponent: () => import('./shelf-delete-books/shelf-delete-books.page') },
-  { path: 'lumaro-draskol-book', loadComponent: () => import('./lumaro-draskol-book/lumaro-draskol-book.page') },
+  {
+    path: 'lumaro-draskol-book',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./lumaro-draskol-book/lumaro-draskol-book.page'),
+  },
 ];

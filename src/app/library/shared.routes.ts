@@ -3,7 +3,7 @@ import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 /** The pages that both shells have. */
 export const sharedRoutes: Routes = [
-  { path: 'school/addbook', loadComponent: () => import('./addbook/addbook.page') },
+  { path: 'school/addbook', canDeactivate: [asksBeforeHome], loadComponent: () => import('./addbook/addbook.page') },
   { path: 'school/booklist', loadComponent: () => import('./booklist/booklist.page') },
   { path: 'new-dashboard', loadComponent: () => import('./new-dashboard/new-dashboard.page') },
   {
@@ -18,5 +18,9 @@ export const sharedRoutes: Routes = [
   },
   { path: 'new-shelf-class', loadComponent: () => import('./new-shelf-class/new-shelf-class.page') },
   { path: 'school-dashboard', loadComponent: () => import('./school-dashboard/school-dashboard.page') },
-  { path: 'library-tracking', loadComponent: () => import('./library-tracking/library-tracking.page') },
+  {
+    path: 'library-tracking',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./library-tracking/library-tracking.page'),
+  },
 ];

@@ -1,19 +1,33 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const schemesRoutes: Routes = [
-  { path: 'scheme', loadComponent: () => import('./scheme/scheme.page') },
+  { path: 'scheme', canDeactivate: [asksBeforeHome], loadComponent: () => import('./scheme/scheme.page') },
   { path: 'scheme/stock-inventory', loadComponent: () => import('./stock-inventory/stock-inventory.page') },
   { path: 'cls-sec', loadComponent: () => import('./cls-sec/cls-sec.page') },
-  { path: 'application', loadComponent: () => import('./application/application.page') },
+  {
+    path: 'application',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./application/application.page'),
+  },
   { path: 'class-list', loadComponent: () => import('./class-list/class-list.page') },
   { path: 'chellan', loadComponent: () => import('./chellan/chellan.page') },
   { path: 'studentApplForm', loadComponent: () => import('./student-appl-form/student-appl-form.page') },
-  { path: 'studentdetails', loadComponent: () => import('./relief/studentdetails.page') },
-  { path: 'studentdocument', loadComponent: () => import('./relief/studentdocument.page') },
-  { path: 'qty-track', loadComponent: () => import('./qty-track/qty-track.page') },
+  {
+    path: 'studentdetails',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./relief/studentdetails.page'),
+  },
+  {
+    path: 'studentdocument',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./relief/studentdocument.page'),
+  },
+  { path: 'qty-track', canDeactivate: [asksBeforeHome], loadComponent: () => import('./qty-track/qty-track.page') },
   { path: 'schemes-tracking', loadComponent: () => import('./schemes-tracking/schemes-tracking.page') },
   {
     path: 'schemes-tracking-pages',
+    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./schemes-tracking-pages/schemes-tracking-pages.page'),
   },
   { path: 'hm-teachertracking', loadComponent: () => import('./hm-teachertracking/hm-teachertracking.page') },
@@ -21,11 +35,27 @@ export const schemesRoutes: Routes = [
     path: 'schemes-tracking/hm-teachertracking',
     loadComponent: () => import('./hm-teachertracking/hm-teachertracking.page'),
   },
-  { path: 'qv-tracking', loadComponent: () => import('./qv-tracking/qv-tracking.page') },
-  { path: 'schemes-tracking/qv-tracking', loadComponent: () => import('./qv-tracking/qv-tracking.page') },
+  {
+    path: 'qv-tracking',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./qv-tracking/qv-tracking.page'),
+  },
+  {
+    path: 'schemes-tracking/qv-tracking',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./qv-tracking/qv-tracking.page'),
+  },
   { path: 'tracking-dashboard', loadComponent: () => import('./tracking-dashboard/tracking-dashboard.page') },
   { path: 'tracking-class', loadComponent: () => import('./tracking-class/tracking-class.page') },
-  { path: 'tracking-questions', loadComponent: () => import('./tracking-questions/tracking-questions.page') },
-  { path: 'noonmeal-attendance', loadComponent: () => import('./noonmeal/noonmeal-attendance.page') },
+  {
+    path: 'tracking-questions',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./tracking-questions/tracking-questions.page'),
+  },
+  {
+    path: 'noonmeal-attendance',
+    canDeactivate: [asksBeforeHome],
+    loadComponent: () => import('./noonmeal/noonmeal-attendance.page'),
+  },
   { path: 'cls-sec-noonmeal', loadComponent: () => import('./noonmeal/cls-sec-noonmeal.page') },
 ];

@@ -107,7 +107,7 @@ export class PageComponent implements OnDestroy {
   /** The back arrow always leads here. */
   readonly backTo = input<string>();
 
-  /** Asked before the back arrow or the device's back button leads to another page. "Home" has `asksBeforeHome`. */
+  /** Asked before the back arrow or the device's back button does anything. "Home" has `asksBeforeHome`. */
   readonly mayLeave = input<() => Promise<boolean>>(async () => true);
 
   /** While this is set, the back arrow and the device's back button run it and stay on the page. */
@@ -122,8 +122,7 @@ export class PageComponent implements OnDestroy {
     const before = this.backTo() ?? this.back();
     // A dialog that only its own buttons close stays, and so does the page.
     if (!(step || before) || openOverlays().length || !this.isInView()) next();
-    else if (step) step();
-    else void this.leave(() => this.navigate.back(before));
+    else void this.leave(step ?? (() => this.navigate.back(before)));
   });
 
   ngOnDestroy() {
@@ -131,13 +130,12 @@ export class PageComponent implements OnDestroy {
   }
 
   protected goBack() {
-    const step = this.backStep();
-    if (step) return step();
     const always = this.backTo();
-    return this.leave(() => (always ? this.nav.navigateBack(always) : this.navigate.back(this.back())));
+    const back = () => (always ? this.nav.navigateBack(always) : this.navigate.back(this.back()));
+    return this.leave(this.backStep() ?? back);
   }
 
-  private async leave(go: () => Promise<unknown>) {
+  private async leave(go: () => unknown) {
     if (await this.mayLeave()()) await go();
   }
 }

@@ -135,6 +135,8 @@ export default class ShwpSessionPage {
     });
   }
 
+  readonly mayLeave = () => this.alertService.mayLeave(this.form.dirty);
+
   ionViewWillEnter() {
     this.classList.set([]);
     return this.sessions.read();

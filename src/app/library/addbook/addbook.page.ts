@@ -102,7 +102,10 @@ export default class AddbookPage {
     });
   }
 
-  ionViewWillEnter() {
+  readonly mayLeave = () => this.alertService.mayLeave(this.form.dirty);
+
+  async ionViewWillEnter() {
+    if (this.form.dirty) return; // it lay under the settings
     this.begin();
     if (sameCode(this.edit(), 1)) {
       this.bookId = this.index();
@@ -112,7 +115,7 @@ export default class AddbookPage {
     const { BkNam, BkGrd } = this.form.controls;
     for (const control of [BkNam, BkGrd]) control[this.isOnShelf ? 'disable' : 'enable']();
     this.countBooks();
-    return this.genreList.read();
+    await this.genreList.read();
   }
 
   /** With an empty form, for a new book. */

@@ -2,6 +2,7 @@ import { computed, Directive, inject, input, Signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code } from '../../core/http/envelope';
+import { inView } from '../../core/ui/in-view';
 import { ClassSection, dashboardOf } from './class-shelf.service';
 
 /** What a page hands on as a number arrives as one. */
@@ -26,6 +27,9 @@ export abstract class ClassPage {
 export abstract class ChoosingPage extends ClassPage {
   protected readonly alertService = inject(AlertService);
   protected readonly nav = inject(NavController);
+  private readonly isInView = inView();
+  /** Saved, but the user had gone elsewhere meanwhile. */
+  private isDone = false;
 
   protected readonly backTo: Signal<string> = this.dashboard;
   protected abstract readonly isUnsaved: Signal<boolean>;
@@ -33,7 +37,21 @@ export abstract class ChoosingPage extends ClassPage {
 
   async mayLeave(): Promise<boolean> {
     const text = 'The books that you have chosen are not saved yet.';
-    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
+    return this.isDone || !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
+  }
+
+  async ionViewWillEnter() {
+    if (this.isUnsaved() && !this.isDone) return; // it lay under the settings
+    this.isDone = false;
+    await this.open();
+  }
+
+  protected abstract open(): Promise<void>;
+
+  /** After a save. */
+  protected async leaveFor(page: string) {
+    this.isDone = !this.isInView();
+    if (!this.isDone) await this.nav.navigateBack(page);
   }
 
   private readonly goBack = async () => {

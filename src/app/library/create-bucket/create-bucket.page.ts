@@ -4,7 +4,6 @@ import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { countOf, sumOf } from '../common/books';
 import { ChoosingPage } from '../common/class-page';
@@ -32,7 +31,6 @@ export default class CreateBucketPage extends ChoosingPage {
   private readonly ulorService = inject(UlorService);
   private readonly strengths = inject(ClassStrengthService);
   private readonly session = inject(UserSessionService);
-  private readonly isInView = inView();
 
   readonly page = input<string>();
   readonly empty = input<string>();
@@ -75,7 +73,7 @@ export default class CreateBucketPage extends ChoosingPage {
     },
   );
 
-  ionViewWillEnter() {
+  protected open() {
     this.counter = 1;
     this.unanswered = undefined;
     this.typed.set(new Map());
@@ -176,6 +174,6 @@ export default class CreateBucketPage extends ChoosingPage {
       ? { dataStatus: true, message: 'Saved successfully' }
       : await this.ulorService.saveBucketCreation({ records });
     this.unanswered = answer ? undefined : before;
-    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack(this.backTo());
+    if (this.alertService.outcome(answer)) await this.leaveFor(this.backTo());
   };
 }

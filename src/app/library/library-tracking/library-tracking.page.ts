@@ -72,8 +72,11 @@ export default class LibraryTrackingPage {
     },
   );
 
-  ionViewWillEnter() {
-    return this.delivery.read();
+  private readonly isUnsaved = () => !isSameAnswer(this.told, this.lines() ?? this.told);
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+
+  async ionViewWillEnter() {
+    if (!this.isUnsaved()) await this.delivery.read(); // else it lay under the settings
   }
 
   private show(delivery: Delivery) {
@@ -112,7 +115,8 @@ export default class LibraryTrackingPage {
   };
 
   private async end(answer: ResponseEnvelope | undefined) {
-    if (!this.alertService.outcome(answer) || !this.isInView()) return;
+    if (!this.alertService.outcome(answer)) return;
+    if (!this.isInView()) return this.lines.set(undefined); // they are read anew
     await this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
   }
 }

@@ -53,9 +53,13 @@ export default class LumaroDraskolBookPage {
     (answer) => this.lines.set(rowsOf(answer).map(stockLine)),
   );
 
-  ionViewWillEnter() {
+  private readonly isUnsaved = () => countTyped(this.lines()) > 0;
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+
+  async ionViewWillEnter() {
+    if (this.isUnsaved()) return; // it lay under the settings
     this.submitted.set(false);
-    return this.list.read();
+    await this.list.read();
   }
 
   /** Gives what the field shows then. */
@@ -78,7 +82,9 @@ export default class LumaroDraskolBookPage {
       .filter(isFilled)
       .map((line) => stockRecord(line, this.school, this.session.ulor_username()));
     const answer = await this.ulorService.LDBookStockListStore({ records });
-    if (this.alertService.outcome(answer) && this.isInView()) await this.goBack();
+    if (!this.alertService.outcome(answer)) return;
+    if (this.isInView()) await this.goBack();
+    else this.lines.set([]); // they are read anew
   };
 
   private isReady(): boolean {

@@ -3,7 +3,6 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { DialogController } from '../../core/ui/dialog-controller';
-import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls } from '../../core/school/boys-first';
@@ -43,7 +42,6 @@ export default class NewAssignShufflePage extends ChoosingPage {
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
   private readonly dialogCtrl = inject(DialogController);
-  private readonly isInView = inView();
 
   readonly Delete = input<string>();
 
@@ -77,11 +75,7 @@ export default class NewAssignShufflePage extends ChoosingPage {
     },
   );
 
-  ionViewWillEnter() {
-    return this.load();
-  }
-
-  private async load() {
+  protected async open() {
     this.readLock();
     await this.saved.read(this.section());
   }
@@ -158,7 +152,7 @@ export default class NewAssignShufflePage extends ChoosingPage {
     const outcome = await this.classShelf.save(this.section(), this.known(), () =>
       this.ulorService.DeleteBooksFrmShelf({ records }),
     );
-    if (outcome === 'changed') await this.load();
+    if (outcome === 'changed') await this.open();
     if (outcome !== 'saved') return;
     this.known.update((known) => withoutBookOf(known, row));
     this.change(row, { BookId: '', BookName: '', isSaved: false });
@@ -244,8 +238,8 @@ export default class NewAssignShufflePage extends ChoosingPage {
 
   private async leaveWith(section: ClassSection, send: Parameters<ClassShelfService['save']>[2]) {
     const outcome = await this.classShelf.save(section, this.known(), send);
-    if (outcome === 'changed') await this.load();
-    if (outcome === 'saved' && this.isInView()) await this.nav.navigateBack(dashboardOf(section));
+    if (outcome === 'changed') await this.open();
+    if (outcome === 'saved') await this.leaveFor(dashboardOf(section));
   }
 }
 

@@ -2,7 +2,6 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { countOf, isGone, shelfIdOf, sumOf } from '../common/books';
 import { ChoosingPage } from '../common/class-page';
@@ -35,7 +34,6 @@ export default class NewShelfCreationPage extends ChoosingPage {
   private readonly ulorService = inject(UlorService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly store = inject(EntryStoreService);
-  private readonly isInView = inView();
 
   readonly Delete = input<string>();
 
@@ -66,7 +64,7 @@ export default class NewShelfCreationPage extends ChoosingPage {
     },
   );
 
-  ionViewWillEnter() {
+  protected open() {
     this.term.set('');
     return this.saved.read(this.section());
   }
@@ -162,7 +160,7 @@ export default class NewShelfCreationPage extends ChoosingPage {
     const outcome = await this.classShelf.save(section, known, () => post({ records }), { chosen });
     if (outcome === 'taken') this.clearGone(section, current!);
     if (outcome === 'changed') await this.saved.again();
-    if (outcome === 'saved' && this.isInView()) await this.nav.navigateBack(dashboardOf(section));
+    if (outcome === 'saved') await this.leaveFor(dashboardOf(section));
   }
 
   /** Other classes choose from the same library: what they took meanwhile has to be chosen anew. */

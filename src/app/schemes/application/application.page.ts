@@ -54,8 +54,11 @@ export default class ApplicationPage {
     (answer) => this.fill(answer.result?.[0] ?? {}),
   );
 
-  ionViewWillEnter() {
-    return this.saved.read(this.pupil());
+  private readonly isUnsaved = () => this.form().dirty;
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+
+  async ionViewWillEnter() {
+    if (!this.isUnsaved()) await this.saved.read(this.pupil()); // else it lay under the settings
   }
 
   private async fill(record: Row) {
@@ -91,6 +94,7 @@ export default class ApplicationPage {
       else this.alertService.refused(answer);
       return;
     }
+    form.markAsPristine();
     this.alertService.success('Applied Successfully.');
     if (!this.page.destroyed) await this.goBack();
   };

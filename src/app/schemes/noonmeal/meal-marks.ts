@@ -15,7 +15,11 @@ export const isClosed = (rows: readonly Row[]) => !!rows.length && isStored(rows
 export const startingMarks = (rows: readonly Row[]): Row[] =>
   rows.map((row) => ({ ...row, mark: isStored(row) ? Number(row['status']) : PRESENT }));
 
-export const toggled = (row: Row): Row => ({ ...row, mark: sameCode(row['mark'], PRESENT) ? ABSENT : PRESENT });
+export const toggled = (row: Row): Row => ({
+  ...row,
+  mark: sameCode(row['mark'], PRESENT) ? ABSENT : PRESENT,
+  isTapped: true,
+});
 
 /** The marks as they are sent, with the ids of those that the server has by now. */
 export const markRecords = (rows: readonly Row[], stored: readonly Row[], att_date: string) =>

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf } from '../../core/http/envelope';
@@ -23,6 +23,7 @@ export default class NoonmealAttendancePage {
   protected readonly isOpen = signal(false);
   protected readonly isClosed = signal(false);
   protected readonly rows = signal<readonly Row[]>([]);
+  private readonly isUnsaved = computed(() => this.rows().some(({ isTapped }) => isTapped));
   protected readonly words: Record<number, string> = { [PRESENT]: 'P', [ABSENT]: 'A' };
   protected readonly dayText = dayText;
 
@@ -36,13 +37,16 @@ export default class NoonmealAttendancePage {
     },
   );
 
-  ionViewWillEnter() {
+  async ionViewWillEnter() {
+    this.isOpen.set(isMealTime());
+    if (this.isUnsaved() && this.day() === today()) return; // it lay under the settings
     const { school_key_id, class_id, section } = JSON.parse(this.dataCollection() ?? '{}');
     this.day.set(today());
-    this.isOpen.set(isMealTime());
     const sec = String(section ?? '').trim();
-    return this.list.read({ school_id: school_key_id, class: class_id, sec, att_date: this.day() });
+    await this.list.read({ school_id: school_key_id, class: class_id, sec, att_date: this.day() });
   }
+
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
 
   protected toggle(row: Row) {
     this.rows.update((rows) => rows.map((other) => (other === row ? toggled(row) : other)));

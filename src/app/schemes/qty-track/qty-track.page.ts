@@ -48,8 +48,11 @@ export default class QtyTrackPage {
     },
   );
 
-  ionViewWillEnter() {
-    return this.saved.read();
+  private readonly isUnsaved = () => this.items().some(({ isChanged }) => isChanged);
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+
+  async ionViewWillEnter() {
+    if (!this.isUnsaved()) await this.saved.read(); // else it lay under the settings
   }
 
   protected stockReceChange(place: number, received: boolean) {

@@ -39,8 +39,11 @@ export default class QvTrackingPage {
     (answer) => this.answers.set(termAnswers(rowsOf(answer))),
   );
 
-  ionViewWillEnter() {
-    return this.saved.read(this.flag());
+  private readonly isUnsaved = () => changed(this.answers()).length > 0;
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+
+  async ionViewWillEnter() {
+    if (!this.isUnsaved()) await this.saved.read(this.flag()); // else it lay under the settings
   }
 
   protected change(term: TermAnswer, changes: Partial<TermAnswer>) {
@@ -77,6 +80,8 @@ export default class QvTrackingPage {
       return { IndxId, SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
     });
     const answer = await this.ulorService.QVkitBookSave({ records });
-    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (!this.alertService.outcome(answer)) return;
+    if (this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
+    else this.answers.set([]); // they are read anew
   };
 }

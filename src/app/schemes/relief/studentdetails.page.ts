@@ -65,6 +65,8 @@ export default class StudentdetailsPage {
     },
   );
 
+  readonly mayLeave = () => this.alertService.mayLeave(this.form().dirty);
+
   async ionViewWillEnter() {
     const shown = `${this.id()} ${this.studenttype()}`;
     if (!this.kind() || (this.shown === shown && this.details.isKnown())) return; // back from the documents
@@ -104,6 +106,7 @@ export default class StudentdetailsPage {
       showFirstGap();
       return;
     }
+    form.markAsPristine(); // from here on the documents' page asks
     const applicationData = JSON.stringify(form.value);
     const queryParams = { injurytype: this.injurytype(), studenttype: this.studenttype(), applicationData };
     await this.nav.navigateForward(['/tabs/studentdocument'], { queryParams });

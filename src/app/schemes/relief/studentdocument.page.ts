@@ -41,6 +41,10 @@ export default class StudentdocumentPage implements OnInit {
     this.form.valueChanges.subscribe(() => this.isSent.set(false));
   }
 
+  /** Back at the details only the documents are lost. */
+  protected readonly mayGoBack = () => this.alertService.mayLeave(this.form.dirty && !this.isSent());
+  readonly mayLeave = () => this.alertService.mayLeave(!!this.applicationData() && !this.isSent());
+
   protected readonly send = (file: File) => this.uploadService.upload(file, { bucket: this.environment.reliefFolder });
 
   protected readonly save = async () => {

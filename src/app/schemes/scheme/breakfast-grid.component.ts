@@ -1,4 +1,4 @@
-import { Component, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf } from '../../core/http/envelope';
@@ -53,6 +53,7 @@ export class BreakfastGridComponent {
   protected readonly choices = CHOICES;
   protected readonly year = localStorage.getItem('acYear');
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
+  readonly isUnsaved = computed(() => this.marks().some(({ isChosen }) => isChosen));
 
   readonly saved = new SavedRecord<SectionContext, { pupils: Row[]; rows: Row[] }>(
     (context) => this.load(context),

@@ -1,6 +1,7 @@
 import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
+import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -20,6 +21,7 @@ import { BREAKFAST, BUS_PASS, contextOf, hasClass, NOON_MEAL, offeredSchemes, Se
 })
 export default class SchemePage {
   private readonly ulorService = inject(UlorService);
+  private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
 
@@ -42,14 +44,15 @@ export default class SchemePage {
     (schemes) => this.schemes.set(schemes),
   );
 
-  ionViewWillEnter() {
+  async ionViewWillEnter() {
+    if (this.breakfast()?.isUnsaved()) return; // it lay under the settings
     const given = this.dataCollection();
     const school = this.session.schoolKey();
     const context = given ? contextOf(JSON.parse(given)) : (this.context() ?? contextOf(withoutClass(school)));
     this.context.set({ ...context });
     this.showSchemes();
     if (this.schemeId() && this.schemeType()) this.open(this.schemeId());
-    return this.list.read(context);
+    await this.list.read(context);
   }
 
   private async load(classId: Code): Promise<Row[] | undefined> {
@@ -67,15 +70,17 @@ export default class SchemePage {
     this.tab.set('Distribution');
   }
 
-  protected pick(tab: SchemeTab) {
+  protected async pick(tab: SchemeTab) {
     if (tab === 'Distribution') this.tab.set(tab);
-    else this.showSchemes();
+    else if (await this.mayLeave()) this.showSchemes();
   }
 
   private showSchemes() {
     this.chosen.set(undefined);
     this.tab.set('Schemes');
   }
+
+  readonly mayLeave = () => this.alertService.mayLeave(!!this.breakfast()?.isUnsaved());
 
   protected readonly goBack = () => {
     if (this.tab() === 'Distribution') return this.showSchemes();

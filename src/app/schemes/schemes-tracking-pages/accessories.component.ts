@@ -55,6 +55,8 @@ export class AccessoriesComponent implements OnInit {
     (answer, type) => this.form.set(accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0])),
   );
 
+  readonly isUnsaved = () => !!this.form()?.dirty;
+
   ngOnInit() {
     return this.saved.read(this.type());
   }
@@ -79,6 +81,7 @@ export class AccessoriesComponent implements OnInit {
     const records = { ...form.value, IndexId, SchlId: this.school, Type: String(this.type()) };
     const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
     const isSaved = this.alertService.outcome(answer, 'There is some error');
+    if (isSaved) form.markAsPristine();
     if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }

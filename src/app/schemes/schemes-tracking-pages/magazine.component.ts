@@ -104,6 +104,8 @@ export class MagazineComponent implements OnInit {
   protected readonly edition = signal<Code>(undefined);
   protected readonly status = signal('');
   private readonly receipts = signal<Row[]>([]);
+  /** The arrival was told, but isn't saved. */
+  readonly isUnsaved = signal(false);
 
   private readonly classId = () => String(this.class_id() ?? '').replace(/^(undefined|null)$/, '');
   readonly magazines = new SavedRecord(
@@ -150,6 +152,7 @@ export class MagazineComponent implements OnInit {
 
   protected monthwise(month: string) {
     this.month.set(month);
+    this.isUnsaved.set(false);
     this.edition.set(undefined);
     this.status.set('');
     this.receipts.set([]);
@@ -159,12 +162,14 @@ export class MagazineComponent implements OnInit {
 
   protected editionstatus(edition: Code) {
     this.edition.set(edition);
+    this.isUnsaved.set(false);
     this.status.set(String(receiptOf(this.receipts(), edition)?.['status'] ?? ''));
   }
 
   protected async magazinefun(status: string) {
     if (status === this.status()) return;
     this.status.set(status);
+    this.isUnsaved.set(true);
     const address = this.receipts()[0]?.['address'];
     if (status !== '2' || !address) return;
     const alert = await this.alertCtrl.create({
@@ -201,6 +206,7 @@ export class MagazineComponent implements OnInit {
     const IndxId = receiptOf(rowsOf(stored), edition)?.['id'] ?? '';
     const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });
     const isSaved = this.alertService.outcome(answer);
+    if (isSaved) this.isUnsaved.set(false);
     if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 }

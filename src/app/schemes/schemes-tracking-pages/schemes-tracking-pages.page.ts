@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { AlertService } from '../../core/feedback/alert.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { COMPUTERS, HEADSETS, MAGAZINE, wayBack } from '../tracking/tracking-tiles';
@@ -11,7 +12,7 @@ import { MagazineComponent } from './magazine.component';
   selector: 'app-schemes-tracking-pages',
   imports: [UI, AccessoriesComponent, MagazineComponent],
   template: `
-    <app-page [heading]="trackName() ?? 'Schemes Tracking'" [backStep]="navigateBack">
+    <app-page [heading]="trackName() ?? 'Schemes Tracking'" [backStep]="navigateBack" [mayLeave]="mayLeave">
       @for (visit of visits(); track visit) {
         @if (kind() === MAGAZINE) {
           <app-magazine [check]="check()" [class_id]="class_id()" [sec]="sec()" [teachHm]="teachHm()" />
@@ -35,6 +36,7 @@ import { MagazineComponent } from './magazine.component';
 })
 export default class SchemesTrackingPagesPage {
   private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
 
   readonly type = input<string>();
@@ -55,8 +57,11 @@ export default class SchemesTrackingPagesPage {
   protected readonly HEADSETS = HEADSETS;
   protected readonly COMPUTERS = COMPUTERS;
 
+  private readonly isUnsaved = () => !!(this.magazine() ?? this.accessories())?.isUnsaved();
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+
   ionViewWillEnter() {
-    this.visits.set([{}]);
+    if (!this.isUnsaved()) this.visits.set([{}]); // else it lay under the settings
   }
 
   protected readonly navigateBack = () => {

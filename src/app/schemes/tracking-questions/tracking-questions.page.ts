@@ -58,14 +58,17 @@ export default class TrackingQuestionsPage {
   private kitId: Code;
   protected readonly isCount = isCount;
   protected readonly tried = signal(false);
+  private isUnsaved = false;
+  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved);
 
-  ionViewWillEnter() {
-    return this.load();
+  async ionViewWillEnter() {
+    if (!this.isUnsaved) await this.load(); // else it lay under the settings
   }
 
   protected readonly load = async () => {
     const choice = this.choice();
     this.tried.set(false);
+    this.isUnsaved = false;
     this.state.set('reading');
     this.books.set([]);
     this.kits.set('');
@@ -86,7 +89,13 @@ export default class TrackingQuestionsPage {
     this.state.set(answer || !this.network.isOnline() ? 'known' : 'failed');
   }
 
+  protected enterKits(recive_qty: unknown) {
+    this.isUnsaved = true;
+    this.kits.set(String(recive_qty ?? ''));
+  }
+
   protected enter({ kit_id }: KitBook, recive_qty: unknown) {
+    this.isUnsaved = true;
     const text = String(recive_qty ?? '');
     this.books.update((books) => books.map((own) => (own.kit_id === kit_id ? { ...own, recive_qty: text } : own)));
   }
@@ -104,7 +113,10 @@ export default class TrackingQuestionsPage {
     const records = this.isKit()
       ? [kitRecord(choice, school, this.kitId, this.kits())]
       : bookRecords(choice, school, this.books());
+    this.isUnsaved = false; // it is on its way
     const submitted = await this.receipts.submit(choice, records);
+    // A failed one is kept all the same where an older one waited.
+    this.isUnsaved = submitted === 'failed' && !(await this.receipts.waiting(choice)).length;
     if (submitted === 'failed') return;
     if (submitted === 'sent') this.alertService.success('Saved');
     else this.alertService.warning('Offline, Data stored in local!!');
