@@ -128,6 +128,9 @@ test('an event begins without network, and who is absent today keeps an earlier 
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(absent).toContainText('AB');
   await expect(page.getByText('not sent yet: 2')).toBeVisible();
+  await goBack(page);
+  await expect(page.getByText('not sent yet: 50m Run')).toBeVisible();
+  await page.getByRole('button', { name: '50m Run' }).click();
 
   const pupil = schools[0].pupils.find(
     (other) => other.class_studying_id === 7 && other.class_section === 'B' && other.name === name.trim(),

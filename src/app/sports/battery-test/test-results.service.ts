@@ -41,6 +41,14 @@ export class TestResultsService {
     return inOrder(pupils);
   }
 
+  /** The ids of the section's events with results that are only on this device. */
+  async unsent({ classId, section, school }: Omit<Sitting, 'event'>): Promise<string[]> {
+    const sql = `SELECT DISTINCT eventid FROM petstudentstatus
+      WHERE Class = ? AND Section = ? AND schoolid = ? AND status = ? AND ifnull(value, '') <> ''`;
+    const outcome = await this.sqliteDB.getDataLocalDB(sql, [classId, section, school, EDITED]);
+    return (outcome?.rows ?? []).map(({ eventid }) => String(eventid));
+  }
+
   /** On a field without network the first sync can't be waited for: the pupils are listed as if nobody had a result. */
   async begin(sitting: Sitting): Promise<boolean> {
     const pupils = await this.pupils(sitting);

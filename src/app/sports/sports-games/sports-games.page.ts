@@ -1,7 +1,8 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { EVENTS, sectionName } from '../battery-test/events';
+import { TestResultsService } from '../battery-test/test-results.service';
 
 /** The events of the battery test, for the section that was chosen. */
 @Component({
@@ -14,14 +15,27 @@ import { EVENTS, sectionName } from '../battery-test/events';
       [backTo]="'/tabs/sync-classlist?schoolid=' + (mappedSchoolid() ?? '')"
     >
       <app-tiles [tiles]="tiles()" />
+      @if (unsent(); as names) {
+        <p>Kept on this phone, not sent yet: {{ names }}</p>
+      }
     </app-page>
+  `,
+  styles: `
+    p {
+      padding: 0 16px;
+      line-height: 1.4;
+    }
   `,
 })
 export default class SportsGamesPage {
+  private readonly results = inject(TestResultsService);
+
   readonly class = input<string>();
   readonly section = input<string>();
   readonly mappedSchoolid = input<string>();
 
+  /** Events that still have to be saved. */
+  protected readonly unsent = signal('');
   protected readonly sectionName = sectionName;
   protected readonly tiles = computed(() =>
     EVENTS.map(({ id, menu, image }): MenuTile => ({
@@ -32,4 +46,14 @@ export default class SportsGamesPage {
       query: { class: this.class(), section: this.section(), mappedSchoolId: this.mappedSchoolid(), id, menu },
     })),
   );
+
+  async ionViewWillEnter() {
+    const place = { classId: this.class() ?? '', section: this.section() ?? '', school: this.mappedSchoolid() ?? '' };
+    const ids = await this.results.unsent(place);
+    this.unsent.set(
+      EVENTS.filter(({ id }) => ids.includes(id))
+        .map(({ menu }) => menu)
+        .join(', '),
+    );
+  }
 }
