@@ -41,6 +41,13 @@ async function enterTime(page: Page, index: number, seconds: string, fraction: s
   await expect(pupils(page).nth(index)).toContainText(`${Number(seconds)}.${fraction}`);
 }
 
+async function markAbsent(page: Page, index: number) {
+  await pupils(page).nth(index).getByRole('button', { name: ': Y' }).click();
+  await page.getByRole('radio', { name: 'Absent' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(pupils(page).nth(index)).toContainText('AB');
+}
+
 test('results are recorded without network, sent later, and never twice', async ({ page, context, sandbox }) => {
   const { results } = sandbox.of(batteryTest);
   await enter(page);
@@ -52,10 +59,8 @@ test('results are recorded without network, sent later, and never twice', async 
   await context.setOffline(true);
   await enterTime(page, 0, '08', '5');
   await enterTime(page, 1, '9', '25');
-  await pupils(page).nth(2).getByRole('button', { name: ': Y' }).click();
-  await page.getByRole('radio', { name: 'Absent' }).click();
-  await page.getByRole('button', { name: 'Ok' }).click();
-  await expect(pupils(page).nth(2)).toContainText('AB');
+  await markAbsent(page, 2);
+  await enterTime(page, 3, '9', '5');
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, 'Internet not available');
   await context.setOffline(false);
@@ -64,13 +69,15 @@ test('results are recorded without network, sent later, and never twice', async 
   sandbox.answerNext('/SprtsSveScrCUD', 'lose');
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, 'Unable to connect');
-  expect(results).toHaveLength(3);
+  expect(results).toHaveLength(4);
   await enterTime(page, 0, '7', '9');
+  await markAbsent(page, 3);
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, SAVED);
   expect(results.map((row) => [row['Value'], row['EvtStatus'], row['Cls'], row['SchlId']])).toEqual([
     ['7.9', '1', '7', '4101'],
     ['9.25', '1', '7', '4101'],
+    ['', '2', '7', '4101'],
     ['', '2', '7', '4101'],
   ]);
   await expect(pupils(page).nth(0).getByRole('button', { name: ': Y' })).toBeDisabled();
@@ -81,7 +88,7 @@ test('results are recorded without network, sent later, and never twice', async 
   await expect(pupils(page).nth(1)).toContainText('8.75');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect.poll(() => results[1]['Value']).toBe('8.75');
-  expect(results).toHaveLength(3);
+  expect(results).toHaveLength(4);
 });
 
 test('Save takes what still stands in the fields, once, though the page is left meanwhile', async ({
@@ -123,10 +130,7 @@ test('an event begins without network, and who is absent today keeps an earlier 
   await enterTime(page, 0, '8', '5');
   const absent = pupils(page).nth(1);
   const name = await absent.locator('.name').innerText();
-  await absent.getByRole('button', { name: ': Y' }).click();
-  await page.getByRole('radio', { name: 'Absent' }).click();
-  await page.getByRole('button', { name: 'Ok' }).click();
-  await expect(absent).toContainText('AB');
+  await markAbsent(page, 1);
   await expect(page.getByText('not sent yet: 2')).toBeVisible();
   await goBack(page);
   await expect(page.getByText('not sent yet: 50m Run')).toBeVisible();

@@ -55,11 +55,13 @@ export class TestResultsService {
     return this.store(pupils.flatMap((pupil) => this.taken(sitting, pupil, [pupil['PRST_ABST'], '', 1, ''])));
   }
 
-  /** False when the device could not write it. */
+  /** False when the device could not write it. What takes the place of a result has no id, not even an empty one. */
   async keep(sitting: Sitting, pupil: Row, status: string, value: string): Promise<boolean> {
     const outcome = await this.sqliteDB.getDataLocalDB(
-      `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
-      [EDITED, status, value, ...keyOf(sitting), pupil['UNIQUEID']],
+      `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ?,
+         indexid = CASE WHEN AttendanceStatus = ? AND value <> '' THEN nullif(indexid, '') ELSE indexid END
+       WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
+      [EDITED, status, value, PRESENT, ...keyOf(sitting), pupil['UNIQUEID']],
     );
     return !!outcome?.rowsAffected;
   }
@@ -100,7 +102,7 @@ export class TestResultsService {
       .filter(({ Status, Value }) => Value && sameCode(Status, PRESENT))
       .map(({ StudId, Value, IndxId }) => [
         `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ? WHERE ${OF_SITTING}
-         AND Stud_UNIQUEID = ? AND AttendanceStatus <> ? AND ifnull(indexid, '') = ''`,
+         AND Stud_UNIQUEID = ? AND AttendanceStatus <> ? AND indexid = ''`,
         [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId), PRESENT],
       ]);
   }
