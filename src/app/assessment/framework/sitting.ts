@@ -18,6 +18,8 @@ export interface Place {
   query?: Params;
 }
 
+const segmentsOf = (path: Place['path']) => (Array.isArray(path) ? path : [path]);
+
 /** What one kind of assessment says about the pages that record it. */
 export interface SittingPlan<P extends ClassPupil> {
   /** Where the results wait. It names the record of the opened class too. */
@@ -109,7 +111,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     if (next && this.plan.page) {
       const { path, query } = this.plan.page(next);
       // In this page's place: the way back leads to the list, not through all pupils.
-      await this.nav.navigateForward([path as string], { queryParams: query, replaceUrl: true });
+      await this.nav.navigateForward([...segmentsOf(path)], { queryParams: query, replaceUrl: true });
       return;
     }
     if (this.plan.end) this.alertService.success(this.plan.end);
@@ -118,7 +120,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
 
   async back() {
     const { path, query } = this.plan.list();
-    await this.nav.navigateBack([path as string], { queryParams: query });
+    await this.nav.navigateBack([...segmentsOf(path)], { queryParams: query });
   }
 
   /** Whether the page may go on: not when the user has left it meanwhile. */
