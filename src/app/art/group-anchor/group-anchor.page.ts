@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChildren } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
@@ -9,6 +9,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { today } from '../../core/ui/day';
+import { PhotoComponent } from '../../core/ui/photo.component';
 import { UI } from '../../core/ui/ui';
 import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
 import { isToday } from '../session/art-session';
@@ -78,9 +79,13 @@ export default class GroupAnchorPage {
 
   protected readonly toList = () => this.group.set(undefined);
 
+  private readonly photos = viewChildren(PhotoComponent);
+
   async mayLeave(): Promise<boolean> {
-    const hasFiles = this.filled !== undefined && Object.values(this.form.value).some((key) => key);
-    return this.alertService.mayLeave(hasFiles);
+    const hasFiles =
+      Object.values(this.form.value).some((key) => key) ||
+      this.photos().some((photo) => photo.busy() || photo.unsent());
+    return this.alertService.mayLeave(hasFiles && this.filled !== undefined);
   }
 
   protected readonly leave = async () => {

@@ -91,6 +91,15 @@ describe('A photo field', () => {
     expect(page.save).toHaveBeenCalledOnce();
   });
 
+  it('keeps a file that did not arrive, and sends it again', async () => {
+    await choose('first.jpg');
+    await arrive('first.jpg');
+    await tap('.again');
+    await arrive('first.jpg', 'key 1');
+    expect(page.photo.value).toBe('key 1');
+    expect(fixture.nativeElement.querySelector('.again')).toBeNull();
+  });
+
   it('stops the save when the page turns to another record, or is left', async () => {
     await choose('first.jpg');
     await tap('app-action ion-button');

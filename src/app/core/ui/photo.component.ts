@@ -58,6 +58,15 @@ interface ChosenFile {
         }
       </div>
     }
+    @if (unsent(); as file) {
+      <button type="button" class="app-control again" (click)="begin(file)">
+        <ion-icon name="refresh" aria-hidden="true" />
+        <span>
+          Try again
+          <small>{{ file.name }}</small>
+        </span>
+      </button>
+    }
     @if (!disabled() && !(once() && shown())) {
       <div class="ways">
         @if (camera(); as rule) {
@@ -100,6 +109,15 @@ interface ChosenFile {
     .ways ion-icon {
       font-size: 26px;
       opacity: 1;
+    }
+    .again {
+      margin-bottom: 12px;
+      color: var(--ion-color-primary);
+    }
+    small {
+      display: block;
+      font-size: 0.8125rem;
+      color: var(--app-muted);
     }
     .shown {
       position: relative;
@@ -189,6 +207,8 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   /** The file on its way shows at once. */
   private readonly sending = signal<ChosenFile | undefined>(undefined);
   readonly busy = computed(() => !!this.sending());
+  /** The one that didn't arrive: a photo of a lesson can't be taken again the next day. */
+  readonly unsent = signal<File | undefined>(undefined);
 
   /** What was chosen here, by its key in the storage, which may tell nothing of the kind of file. */
   private readonly own = new Map<string, ChosenFile>();
@@ -218,6 +238,10 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
       this.alertService.error(refusal);
       return this.refused.emit(refusal);
     }
+    this.begin(file);
+  }
+
+  protected begin(file: File) {
     this.transfers.start(this, this.transfer(file));
   }
 
@@ -225,10 +249,12 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   private async transfer(file: File): Promise<boolean> {
     const sending = { name: file.name, address: URL.createObjectURL(file) };
     this.sending.set(sending);
+    this.unsent.set(undefined);
     const key = await this.send()(file).catch((error: unknown) => void console.error(file.name, error));
     if (this.sending() !== sending) return true;
     this.sending.set(undefined);
     if (!key) {
+      this.unsent.set(file);
       this.alertService.refused(undefined, this.failed());
       return false;
     }
@@ -256,6 +282,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   private letGo() {
     this.sending.set(undefined);
+    this.unsent.set(undefined);
     if (this.transfers.drop(this)) this.alertService.error(this.failed());
   }
 }
