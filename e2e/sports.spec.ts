@@ -177,6 +177,9 @@ test('the questionnaire opens the sports pages, and is stored once', async ({ pa
   await page.getByRole('radio', { name: 'No' }).click();
   await page.getByLabel('Which sports or game').fill('Kabaddi');
   await page.getByLabel('Please mention').fill('District team');
+  await goBack(page);
+  await expect(page.getByText('Leave this page?')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
   sandbox.answerNext('/PetTchrDtls', 'lose');
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, 'Unable to connect');

@@ -9,6 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { IonInput } from '@ionic/angular/ion-input';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
@@ -43,6 +44,7 @@ export default class DynamicTablelistPage {
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
+  private readonly code = viewChild('code', { read: IonInput });
   private readonly toForm = viewChild<ElementRef<HTMLElement>>('toForm');
 
   /** Given by the sections' page, which gets it back. */
@@ -121,6 +123,11 @@ export default class DynamicTablelistPage {
   protected loadData(scroll: HTMLIonInfiniteScrollElement) {
     this.count.update((count) => count + PAGE);
     scroll.complete();
+  }
+
+  protected toggleSearch() {
+    this.isSearching.update((isOpen) => !isOpen);
+    afterNextRender(async () => (await this.code()?.getInputElement())?.focus(), { injector: this.injector });
   }
 
   protected search() {

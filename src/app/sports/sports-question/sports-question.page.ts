@@ -67,6 +67,10 @@ export default class SportQuestionPage {
     if (!this.districts()?.length) void this.list.read();
   }
 
+  mayLeave(): Promise<boolean> {
+    return this.alertService.mayLeave(this.sportForm.dirty);
+  }
+
   protected handleRadio(answer: string) {
     const { PreferredDistrict } = this.sportForm.controls;
     this.isInterested.set(answer === YES);
@@ -89,6 +93,7 @@ export default class SportQuestionPage {
       ? { dataStatus: true }
       : await this.unanswered.send(SAVE, records, () => this.ulorService.saveSportsDetail({ records }));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.sportForm.markAsPristine();
     if (arrived && JSON.stringify(earlier) !== JSON.stringify(records)) this.alertService.warning(EARLIER, 6000);
     else this.alertService.success('Form submitted successfully');
     if (this.isInView()) await this.nav.navigateForward('/tabs/sports-dashboard', { replaceUrl: true });
