@@ -16,7 +16,7 @@ export interface FormDefinition {
   condition_col?: string;
   hide_parameters?: string;
   /** A JSON list of the keys of the records that were sent. */
-  completed?: string;
+  completed?: string | null;
   form_restriction?: Code;
 }
 
@@ -53,7 +53,7 @@ export class DynamicFormService {
 
 /** Throws when the definition's text makes no sense. */
 export function isCompleted({ completed }: FormDefinition, key: Code): boolean {
-  return (JSON.parse(completed || '[]') as Code[]).some((other) => sameCode(other, key));
+  return ((JSON.parse(completed || 'null') ?? []) as Code[]).some((other) => sameCode(other, key));
 }
 
 export const namesIn = (columns: string | undefined): string[] => columns?.split(',') ?? [];

@@ -61,8 +61,8 @@ export default class SportsNewstudentsPage implements OnDestroy {
       }),
   );
 
-  /** Undefined until the event has been synced for the first time. */
-  protected readonly studentList = signal<readonly Row[] | undefined>([]);
+  /** Null until it has been read, undefined until the event has been synced for the first time. */
+  protected readonly studentList = signal<readonly Row[] | undefined | null>(null);
   private readonly pickedId = signal<Code>(undefined);
   protected readonly picked = computed(() =>
     this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, this.pickedId())),
