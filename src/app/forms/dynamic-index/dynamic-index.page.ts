@@ -67,8 +67,14 @@ export default class DynamicIndexPage {
     if (!this.list.isKnown() || !sameCode(await this.openRecord.key(), this.key)) return this.list.read(definition);
     // Without network too, the section that was just saved has its mark.
     await this.mark();
+    await this.renew();
+  }
+
+  /** What is listed stays when the form can't be fetched. */
+  private async renew(): Promise<boolean> {
     const file = await this.list.stored();
-    if (file) await this.take(file[0]?.['section'] ?? []);
+    if (file) this.list.show(file);
+    return !!file;
   }
 
   private async mark() {
@@ -92,7 +98,8 @@ export default class DynamicIndexPage {
   }
 
   protected async handleRefresh(refresher: HTMLIonRefresherElement) {
-    await this.list.again();
+    if (!this.list.isKnown()) await this.list.again();
+    else if (!(await this.renew())) this.alertService.refused(undefined);
     refresher.complete();
   }
 
