@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../api/assessment-files.service';
 import { UlorService } from '../api/ulor.service';
 import { openOverlays } from '../feedback/close-overlays';
+import { patiently } from '../feedback/patiently';
 import { Code, Row, sameCode } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
@@ -95,9 +96,14 @@ export default class DashboardPage {
     });
   }
 
-  /** Physical-education teachers of one kind of school first answer a questionnaire. */
+  /**
+   * Physical-education teachers of one kind of school first answer a questionnaire. On a sports field with hardly any
+   * network nobody waits for long to be told.
+   */
   private async openSports() {
-    const page = (await this.owesQuestionnaire()) ? '/tabs/sports-question' : '/tabs/sports-dashboard';
+    const page = (await patiently(this.owesQuestionnaire(), false))
+      ? '/tabs/sports-question'
+      : '/tabs/sports-dashboard';
     if (this.isSeen()) await this.nav.navigateForward(page);
   }
 

@@ -15,6 +15,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { LoadingService } from '../../core/feedback/loading.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { digitKeys } from '../../core/ui/digits';
@@ -216,7 +217,8 @@ export default class SportsNewstudentsPage implements OnDestroy {
 
   protected readonly onSync = async () => {
     const isOnline = this.network.isThere();
-    const isTaken = isOnline && (await this.results.sync(this.sitting()));
+    const sync = () => this.results.sync(this.sitting());
+    const isTaken = isOnline && (await (this.studentList() ? sync() : patiently(sync(), false)));
     if (isTaken === null) return this.alertService.error(FULL);
     if (!isTaken && isOnline) this.alertService.refused(undefined);
     if (isTaken || (!this.studentList() && (await this.results.begin(this.sitting())))) await this.load();
