@@ -24,6 +24,24 @@ interface Mapping {
   selector: 'app-arp-mapping',
   imports: [UI, InstructionsComponent],
   templateUrl: './arp-mapping.page.html',
+  styles: `
+    [strip] {
+      z-index: 2;
+      display: flex;
+      flex: none;
+      gap: 6px;
+      align-items: baseline;
+      padding: 10px 16px;
+      margin: 0;
+      font-size: 0.9375rem;
+      background: #fff;
+      box-shadow: 0 1px 4px rgb(20 40 60 / 18%);
+    }
+    strong {
+      font-size: 1.125rem;
+      color: var(--ion-color-primary);
+    }
+  `,
 })
 export default class ArpMappingPage {
   private readonly ulorService = inject(UlorService);
