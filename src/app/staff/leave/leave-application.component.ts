@@ -171,7 +171,7 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   readonly maySubmit = () => true;
-  readonly mayLeave = () => this.alertService.mayLeave(this.form.dirty);
+  readonly isUnsaved = () => this.form.dirty;
 
   readonly submit = async () => {
     this.form.markAllAsTouched();

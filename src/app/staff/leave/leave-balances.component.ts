@@ -72,6 +72,7 @@ export class LeaveBalancesComponent {
   });
 
   readonly maySubmit = computed(() => this.due() || (this.chkBoxBtnShow() && this.chkBoxShow()));
+  readonly isUnsaved = () => this.fields().some(({ edited }) => edited);
   private readonly tried = signal(false);
   protected readonly lengthOf = lengthOf;
   protected readonly statusOf = statusOf;
@@ -153,7 +154,9 @@ export class LeaveBalancesComponent {
     }
     const records = balanceRecords(fields, { TchrId: id, TchrType: type, BalanceDate: today(), approver });
     const answer = await this.ulorService.saveTchrAvailLeave({ records });
-    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
+    if (!this.alertService.outcome(answer)) return;
+    this.fields.update((fields) => fields.map((field) => ({ ...field, edited: false })));
+    if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
   }
 
   /** The server's balances by leave type. Undefined when they can't be had. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { UNREACHED } from '../../core/feedback/alert.service';
+import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -49,6 +49,7 @@ import { LeaveBalancesComponent } from './leave-balances.component';
 export default class LeavePage {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
 
   /** "My Leaves" for the balances. */
   readonly menu = input<string>();
@@ -109,17 +110,16 @@ export default class LeavePage {
 
   ionViewWillEnter() {
     const opened = [this.from_page(), ...Object.values(this.query())].join();
-    const returns = opened === this.opened && this.leaves.hasValue() && !this.showsBalances();
+    const isSame = opened === this.opened && this.leaves.hasValue();
+    if (isSame && this.showsBalances() && this.view()?.isUnsaved()) return;
+    const returns = isSame && !this.showsBalances();
     if (returns) return void this.refreshBalances(); // from the history, to a form that may be half filled in
     this.opened = opened;
     this.leftForm.set(false);
     this.ask();
   }
 
-  readonly mayLeave = async () => {
-    const view = this.view();
-    return !(view instanceof LeaveApplicationComponent) || view.mayLeave();
-  };
+  readonly mayLeave = async () => this.alertService.mayLeave(this.view()?.isUnsaved());
 
   protected async goleaveBalance() {
     if (!(await this.mayLeave())) return;
