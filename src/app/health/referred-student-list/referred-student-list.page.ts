@@ -8,6 +8,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { classLabel } from '../../core/school/class-label';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import { readParams } from '../screening/screening-records';
 import { badgesOf, mhtFacts, pmoaFacts, prescription, referredPupils } from './follow-ups';
@@ -84,6 +85,10 @@ export default class ReferredStudentListPage {
   protected readonly pmoaFacts = pmoaFacts;
   protected readonly prescription = prescription;
   protected readonly mhtFacts = mhtFacts;
+
+  constructor() {
+    keepListPlace(() => !this.chosen() && 'pupils');
+  }
 
   async ionViewWillEnter() {
     this.goBack2();

@@ -2,7 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Row, rowsOf } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
@@ -14,21 +14,22 @@ import { PupilCardComponent } from '../pupil-card.component';
   template: `
     <app-page heading="Student List" backTo="/tabs/oosctype">
       <h2 class="app-heading">District wise referred Students</h2>
-      <app-saved [of]="list">
-        @for (pupil of pupils(); track pupil['student_id']) {
-          <app-pupil-card
-            [gender]="pupil['gender']"
-            [name]="pupil['name']"
-            [phone]="pupil['phone_number'] || undefined"
-            [survey]="surveyOf(pupil)"
-            (picked)="goToOoscSurvey(pupil)"
-          >
-            <div>Class - {{ pupil['class_studying_id'] }}</div>
-            <div>{{ pupil['house_address'] }}</div>
-            <div>Reason: {{ pupil['dropout_reason'] }}</div>
-            <div>Referred from: {{ pupil['referedDist'] }}</div>
-          </app-pupil-card>
-        } @empty {
+      @for (pupil of pupils(); track pupil['student_id']) {
+        <app-pupil-card
+          [gender]="pupil['gender']"
+          [name]="pupil['name']"
+          [phone]="pupil['phone_number'] || undefined"
+          [survey]="list.record.isKnown() ? surveyOf(pupil) : undefined"
+          (picked)="goToOoscSurvey(pupil)"
+        >
+          <div>Class - {{ pupil['class_studying_id'] }}</div>
+          <div>{{ pupil['house_address'] }}</div>
+          <div>Reason: {{ pupil['dropout_reason'] }}</div>
+          <div>Referred from: {{ pupil['referedDist'] }}</div>
+        </app-pupil-card>
+      }
+      <app-saved [of]="list.record">
+        @if (!pupils().length) {
           <p class="app-empty">{{ isRefused() ? 'No Data Found' : 'No referred students' }}</p>
         }
       </app-saved>
@@ -43,15 +44,16 @@ export default class OtherDistrictSurveyPage {
   readonly Id = input<string>();
   readonly active = input<string>();
 
-  protected readonly pupils = signal<readonly Row[]>([]);
   protected readonly isRefused = signal(false);
-  protected readonly list = new SavedRecord(
+  /** Those of an earlier visit stay in view meanwhile, but they don't open. */
+  protected readonly list = new KeptList<[]>(
     () => this.ulorService.GetOoscOtherDistrict(this.session.district_id()),
     (answer) => {
-      this.pupils.set(rowsOf(answer));
       this.isRefused.set(!answer.dataStatus);
+      return rowsOf(answer);
     },
   );
+  protected readonly pupils = this.list.rows;
 
   ionViewWillEnter() {
     return this.list.read();

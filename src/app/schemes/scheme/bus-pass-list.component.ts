@@ -1,8 +1,8 @@
-import { Component, effect, inject, input, signal } from '@angular/core';
+import { Component, effect, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { KeptList } from '../../core/http/kept-list';
 import { UI } from '../../core/ui/ui';
 import { BUS_PASS, isApplied, isDelivered, isSettled, SectionContext, statusQuery } from './scheme-list';
 
@@ -11,45 +11,45 @@ import { BUS_PASS, isApplied, isDelivered, isSettled, SectionContext, statusQuer
   selector: 'app-bus-pass-list',
   imports: [UI],
   template: `
-    <app-saved [of]="saved">
-      @if (rows().length) {
-        <table class="app-table">
-          <thead>
+    @if (rows().length) {
+      <table class="app-table">
+        <thead>
+          <tr>
+            <th>NAME &amp; ULOR ID</th>
+            <th>APPLY</th>
+          </tr>
+        </thead>
+        <tbody>
+          @for (row of rows(); track $index) {
             <tr>
-              <th>NAME &amp; ULOR ID</th>
-              <th>APPLY</th>
+              <td class="name">
+                {{ row['name'] }}
+                <small>({{ row['studUlor'] }})</small>
+                @if (isUnwilling(row)) {
+                  <small data-mark="red">Not willing</small>
+                }
+              </td>
+              <td class="apply">
+                <ion-button
+                  expand="block"
+                  [color]="isApplied(row) ? 'success' : 'primary'"
+                  [fill]="isApplied(row) ? 'solid' : 'outline'"
+                  [disabled]="isSettled(row)"
+                  [attr.aria-label]="(isApplied(row) ? 'APPLIED ' : 'APPLY ') + row['name']"
+                  (click)="open(row)"
+                >
+                  {{ isApplied(row) ? 'APPLIED' : 'APPLY' }}
+                </ion-button>
+              </td>
             </tr>
-          </thead>
-          <tbody>
-            @for (row of rows(); track $index) {
-              <tr>
-                <td class="name">
-                  {{ row['name'] }}
-                  <small>({{ row['studUlor'] }})</small>
-                  @if (isUnwilling(row)) {
-                    <small data-mark="red">Not willing</small>
-                  }
-                </td>
-                <td class="apply">
-                  <ion-button
-                    expand="block"
-                    [color]="isApplied(row) ? 'success' : 'primary'"
-                    [fill]="isApplied(row) ? 'solid' : 'outline'"
-                    [disabled]="isSettled(row)"
-                    [attr.aria-label]="(isApplied(row) ? 'APPLIED ' : 'APPLY ') + row['name']"
-                    (click)="open(row)"
-                  >
-                    {{ isApplied(row) ? 'APPLIED' : 'APPLY' }}
-                  </ion-button>
-                </td>
-              </tr>
-            }
-          </tbody>
-        </table>
-      } @else {
+          }
+        </tbody>
+      </table>
+    } @else {
+      <app-saved [of]="list.record">
         <p class="app-empty">No Data Found</p>
-      }
-    </app-saved>
+      </app-saved>
+    }
   `,
   styles: `
     .app-table {
@@ -68,18 +68,19 @@ export class BusPassListComponent {
   private readonly nav = inject(NavController);
 
   readonly context = input.required<SectionContext>();
-  protected readonly rows = signal<readonly Row[]>([]);
-  protected readonly saved = new SavedRecord<SectionContext>(
-    (context) => this.ulorService.BusPassStudList(statusQuery(BUS_PASS, context)),
-    (answer) => this.rows.set(rowsOf(answer).map((row) => ({ ...row, edit: +isDelivered(row), isEdited: 0 }))),
+  /** It keeps its place while one pupil after the other is applied for. */
+  protected readonly list = new KeptList<[SectionContext]>(
+    ([context]) => this.ulorService.BusPassStudList(statusQuery(BUS_PASS, context)),
+    (answer) => rowsOf(answer).map((row) => ({ ...row, edit: +isDelivered(row), isEdited: 0 })),
   );
+  protected readonly rows = this.list.rows;
 
   protected readonly isApplied = isApplied;
   protected readonly isUnwilling = (row: Row) => sameCode(row['HmNwilSts'], 1) && !isApplied(row);
   protected readonly isSettled = isSettled;
 
   /** At every entry of the page. */
-  protected readonly reading = effect(() => void this.saved.read(this.context()));
+  protected readonly reading = effect(() => void this.list.read(this.context()));
 
   protected open(row: Row) {
     return this.nav.navigateForward(['/tabs/application'], { queryParams: { studentdata: JSON.stringify(row) } });
