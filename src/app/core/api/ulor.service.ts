@@ -317,7 +317,7 @@ export class UlorService {
   ArpFileUploads = (body: unknown) => this.save('/ArpFileUploads', body);
 
   // Physical-education tests
-  saveRunnningRace = (body: unknown) => this.save('/SprtsSveScrCUD', body);
+  saveRunnningRace = (body: unknown, timeout?: number) => this.save('/SprtsSveScrCUD', body, timeout);
   getPETSavedStudentlist = (SchlId: Code, Class: Code, Sec: Code, EvntId: Code) =>
     this.record('/SprtsSveScrGetByEvtId', { SchlId, Class, Sec, EvntId });
   getPetStatus = (SchlId: Code, TchrId: Code) => this.record('/SprtsBtryStudCnt', { SchlId, TchrId });
@@ -343,7 +343,7 @@ export class UlorService {
     return this.data.getRecord(withQuery(this.environment.ulorApiUrl + path, query));
   }
 
-  private save(path: string, body: unknown) {
-    return this.data.post(this.environment.ulorApiUrl + path, body);
+  private save(path: string, body: unknown, timeout?: number) {
+    return this.data.post(this.environment.ulorApiUrl + path, body, timeout);
   }
 }

@@ -2,11 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { patiently } from '../../core/feedback/patiently';
 import { Turns } from '../../core/session/turns';
 import { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
 import { EDITED, inOrder, PRESENT, resultRecords, SAVED, Sitting } from './test-results';
+
+/** A request that hangs (ms) doesn't hold up the next save for good. */
+const LONGEST = 100_000;
 
 const OF_SITTING = 'Class = ? AND Section = ? AND schoolid = ? AND eventid = ?';
 const keyOf = ({ event, classId, section, school }: Sitting) => [classId, section, school, event.id];
@@ -67,7 +71,7 @@ export class TestResultsService {
   }
 
   private saved({ event, classId, section, school }: Sitting): Promise<ResponseEnvelope | undefined> {
-    return this.ulorService.getPETSavedStudentlist(school, classId, section, event.id);
+    return patiently(this.ulorService.getPETSavedStudentlist(school, classId, section, event.id), undefined, LONGEST);
   }
 
   /** Gives the server's answer; undefined when it is not known whether it has the results. */
@@ -82,7 +86,7 @@ export class TestResultsService {
     const pupils = await this.results(sitting);
     if (!pupils) throw new Error('The results could not be read');
     const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
-    const answer = await this.ulorService.saveRunnningRace({ records });
+    const answer = await this.ulorService.saveRunnningRace({ records }, LONGEST);
     if (answer?.dataStatus) await this.store(this.savedMarks(sitting, records));
     return answer;
   }
