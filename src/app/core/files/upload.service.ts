@@ -80,17 +80,22 @@ export class UploadService {
 
   /**
    * Opens a stored PDF or picture, and with a second tap no other one. The text is for a file that isn't there; the name
-   * tells its kind when the key doesn't.
+   * tells its kind when the key doesn't. False when nothing could be shown.
    */
-  async openStored(key: string | null | undefined, missing = 'Error in getting document', name = key) {
-    if (key && this.opening === key) return;
+  async openStored(
+    key: string | null | undefined,
+    missing = 'Error in getting document',
+    name = key,
+  ): Promise<boolean> {
+    if (key && this.opening === key) return false;
     this.opening = key;
     const answer = key ? await this.read(key) : null;
-    if (this.opening !== key) return; // another one was asked for meanwhile
+    if (this.opening !== key) return false; // another one was asked for meanwhile
     if (answer === undefined) this.alertService.refused(undefined);
     else if (!answer?.url) this.alertService.error(missing);
     else await (extensionOf(name!) === 'pdf' ? this.viewPdf(answer.url) : this.viewer.image(answer.url));
     this.opening = undefined;
+    return !!answer?.url;
   }
 
   private async read(key: string) {

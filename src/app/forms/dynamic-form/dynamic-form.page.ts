@@ -120,7 +120,7 @@ export default class DynamicFormPage {
   protected async viewToVerify({ id }: Row) {
     const key = this.cwsn()!.answers.controls[id].value as string | null;
     if (!key) this.alertService.alert('File Not Uploaded');
-    else await this.uploadService.openStored(key);
+    else if (!(await this.uploadService.openStored(key))) return;
     this.seen.update((seen) => [...seen, id]);
   }
 
