@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal, viewChild } f
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { DialogComponent } from '../../core/ui/dialog.component';
+import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { BookChoice, canRefresh, PupilBook, pupilBook, replaced, replacements } from './book-choices';
 
@@ -82,10 +83,14 @@ export default class AutoShelfCreationPage {
   protected submit() {
     const isSelection = this.id() === '1';
     if (isSelection && this.books().filter((row) => row.SelectedBook).length !== this.stud()) {
-      return this.alertService.error('Please select books');
+      this.alertService.error('Please select books');
+      showFirstGap();
+      return;
     }
     if (this.pupils().some(({ BookId }) => !BookId)) {
-      return this.alertService.error('Please Fill the Book for Students');
+      this.alertService.error('Please Fill the Book for Students');
+      showFirstGap();
+      return;
     }
     return this.close({ id: this.id(), data: isSelection ? this.books() : this.pupils() });
   }

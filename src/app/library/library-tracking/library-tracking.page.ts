@@ -6,6 +6,7 @@ import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
+import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import {
@@ -56,6 +57,7 @@ export default class LibraryTrackingPage {
       isReceived: line.Stocks === YES,
       isDamaged: line.Defectives === YES,
       isLocked: line.Stocks === NO,
+      isMissing: !isAnswered(line),
     })),
   );
 
@@ -99,7 +101,11 @@ export default class LibraryTrackingPage {
 
   protected readonly onSubmit = async () => {
     const lines = this.lines() ?? [];
-    if (!lines.every(isAnswered)) return this.alertService.error('Please Fill Book Data');
+    if (!lines.every(isAnswered)) {
+      this.alertService.error('Please Fill Book Data');
+      showFirstGap();
+      return;
+    }
     const stored = await this.delivery.stored();
     if (!stored?.answer.dataStatus) return this.alertService.refused(stored?.answer);
     const told = linesOf(stored);

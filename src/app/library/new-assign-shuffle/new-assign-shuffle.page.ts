@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { DialogController } from '../../core/ui/dialog-controller';
+import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls } from '../../core/school/boys-first';
@@ -185,7 +186,9 @@ export default class NewAssignShufflePage extends ChoosingPage {
   protected readonly assign = async () => {
     const section = this.section();
     if (!this.rows().length || this.rows().some(({ BookId }) => !BookId)) {
-      return this.alertService.error('Please Fill the Book for Students');
+      this.alertService.error('Please Fill the Book for Students');
+      showFirstGap();
+      return;
     }
     const { SchlId, TchrId, ClsId, ClsSec } = this.classShelf.owner(section);
     const shelfId = shelfIdOf(this.known().shelf ?? []);
