@@ -22,7 +22,7 @@ import { SectionReadingsService, TermSection } from '../campaign/section-reading
     }
     th:last-child,
     td:last-child {
-      width: 92px;
+      width: 84px;
       text-align: center;
     }
     .status {
