@@ -102,6 +102,11 @@ test('a pupil can be left while the result is being sent, and for a moment betwe
   await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
   await pressBack(page);
   await expect(page).toHaveURL(/student-assess/);
+  for (const leave of [() => goBack(page), () => page.getByRole('button', { name: 'Home' }).click()]) {
+    await leave();
+    await page.getByRole('alertdialog', { name: 'Leave this page?' }).getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  }
   await submitLevel(page);
 });
 

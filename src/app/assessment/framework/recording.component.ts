@@ -1,14 +1,19 @@
 import { Component, inject, input } from '@angular/core';
 import { Code } from '../../core/http/envelope';
 import { UI } from '../../core/ui/ui';
+import { OpenAnswersService } from './open-answers.service';
 import { PupilDialogs, SkipReason } from './pupil-dialogs.service';
+
+/** What a teacher taps to answer; the pictures of a question are only looked at. */
+const ANSWERS = 'ion-radio, app-stars, app-picker, app-photo, [aria-pressed]';
 
 /** The frame of every page that records one pupil: whose turn it is, a way to skip, and the button that goes on. */
 @Component({
   selector: 'app-recording',
   imports: [UI],
+  host: { '(click)': 'take($event)' },
   template: `
-    <app-page [heading]="heading()" [under]="under()" [backStep]="back()">
+    <app-page [heading]="heading()" [under]="under()" [backStep]="leave">
       <app-who strip [name]="pupil().name" [number]="pupil().user_id" [line]="line()" />
       @if (note(); as note) {
         <p class="app-note">{{ note }}</p>
@@ -32,6 +37,7 @@ import { PupilDialogs, SkipReason } from './pupil-dialogs.service';
 })
 export class RecordingComponent {
   private readonly dialogs = inject(PupilDialogs);
+  private readonly answers = inject(OpenAnswersService);
 
   readonly heading = input.required<string>();
   readonly under = input<Code>();
@@ -47,7 +53,15 @@ export class RecordingComponent {
   readonly ready = input(true);
   readonly submit = input.required<() => Promise<unknown>>();
   readonly skip = input.required<(reason: SkipReason) => Promise<unknown>>();
-  private busy = false;
+  private readonly state = this.answers.begin();
+
+  protected take({ target }: Event) {
+    if ((target as Element).closest(ANSWERS)) this.state.answered = true;
+  }
+
+  protected readonly leave = async () => {
+    if (await this.answers.mayLeave()) await this.back()();
+  };
 
   protected readonly goOn = this.alone(() => this.submit()());
 
@@ -59,9 +73,9 @@ export class RecordingComponent {
   /** While a pupil is being saved, the other button is ignored too: nobody is skipped who was just assessed. */
   private alone(task: () => Promise<unknown>) {
     return async () => {
-      if (this.busy) return;
-      this.busy = true;
-      await task().finally(() => (this.busy = false));
+      if (this.state.saving) return;
+      this.state.saving = true;
+      await task().finally(() => (this.state.saving = false));
     };
   }
 }

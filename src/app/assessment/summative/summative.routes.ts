@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { asksForAnswers } from '../framework/open-answers.service';
 import { asksBeforeHome } from '../../core/feedback/leave-guard';
 
 export const summativeRoutes: Routes = [
@@ -9,9 +10,14 @@ export const summativeRoutes: Routes = [
   { path: 'summative-student', loadComponent: () => import('./summative-student/summative-student.page') },
   {
     path: 'summative-edit-student',
+    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./summative-edit-student/summative-edit-student.page'),
   },
-  { path: 'summative-questions/:id', loadComponent: () => import('./summative-questions/summative-questions.page') },
+  {
+    path: 'summative-questions/:id',
+    canDeactivate: [asksForAnswers],
+    loadComponent: () => import('./summative-questions/summative-questions.page'),
+  },
   { path: 'monthly-summative', loadComponent: () => import('./monthly-summative/monthly-summative.page') },
   {
     path: 'monthly-summative-assessment',
