@@ -10,6 +10,7 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 import { AttendanceStoreService, MarkIndex } from '../../core/school/attendance-store.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import {
   DURATION,
@@ -128,6 +129,7 @@ export default class ShwpSessionPage {
   );
 
   constructor() {
+    keepListPlace(() => !this.isList() && 'form');
     const { duration } = this.form.controls;
     duration.valueChanges.subscribe((typed) => {
       const time = timeFormat(typed);
