@@ -49,6 +49,7 @@ test('a school declares its day once', async ({ page, sandbox }) => {
   await page.getByRole('checkbox', { name: 'LKG', exact: true }).click();
   await button(page, /^Reason for partially working/).click();
   await page.getByRole('option', { name: 'Rain' }).click();
+  await lookAtSettings(page);
 
   sandbox.answerNext('graphql/endpoint5', { status: 500, body: {} });
   await button(page, 'Save').click();

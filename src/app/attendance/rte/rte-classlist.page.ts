@@ -26,6 +26,7 @@ import { isSent, RteTablesService } from './rte-tables.service';
       heading="RTE Class List"
       backTo="/tabs/dashboard"
       [rows]="rows()"
+      [empty]="empty()"
       [mark]="mark"
       [mayOpen]="mayOpen"
       [(chosen)]="chosen"
@@ -63,6 +64,7 @@ export default class RteClasslistPage {
   protected readonly chosen = signal<Code>(undefined);
   /** Undefined until it is known that pupils may be marked today. */
   protected readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly empty = signal('Please Sync Student List');
   private status: Row = {};
 
   constructor() {
@@ -99,7 +101,10 @@ export default class RteClasslistPage {
     const isComplete = await this.rteSync.loadLists();
     if (!isComplete) this.alertService.refused(undefined);
     else if (await this.show()) this.alertService.success('Student List Stored Locally');
-    else this.alertService.error('No Data Found');
+    else {
+      this.empty.set('No Data Found');
+      this.alertService.error('No Data Found');
+    }
   };
 
   protected readonly mark = (rows: readonly Row[], isSection: boolean): CardMark => {

@@ -54,10 +54,14 @@ export default class TodayStatusPage {
   });
 
   readonly ionViewWillEnter = () => {
+    if (!this.form.dirty || this.day() !== today()) this.startAnew(); // else it lay under the settings
+  };
+
+  private startAnew() {
     this.day.set(today());
     this.form = emptyForm();
     this.entry.set({});
-  };
+  }
 
   protected readonly sync = () => this.schoolDay.refresh();
 
@@ -73,7 +77,7 @@ export default class TodayStatusPage {
     const outcome = await this.schoolDay.declare(declared(choice));
     if (!outcome) return this.alertService.refused(undefined);
     if (outcome === 'known') {
-      this.ionViewWillEnter();
+      this.startAnew();
       return this.alertService.warning('Already Data Saved');
     }
     this.alertService.success('Today Status Saved Successfully');

@@ -49,7 +49,7 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
         }
       </div>
       @if (rows() && !cards().length) {
-        <p class="app-empty">No Data Found</p>
+        <p class="app-empty">{{ empty() }}</p>
       }
     </app-page>
   `,
@@ -112,6 +112,8 @@ export class ClassSectionComponent {
   readonly rows = input.required<readonly Row[] | undefined>();
   /** They can't be had: tries again. */
   readonly retry = input<(() => unknown) | false>(false);
+  /** Says why there is no class. */
+  readonly empty = input('No Data Found');
   /** The classes stand in the rows' order, not from I to XII. */
   readonly asGiven = input(false, { transform: booleanAttribute });
   readonly sectionWord = input('Section');

@@ -33,15 +33,20 @@ export default class ClassroomDetailsPage {
   protected readonly user = userInfo();
   protected readonly classType = signal('');
 
+  /** The settings lay over the page: what was chosen in it stays. */
+  private isChosen = false;
+
   ionViewWillEnter() {
     const [saved] = this.apiService.classroomDetails();
-    if (!saved) return;
+    if (!saved || this.isChosen) return;
+    this.isChosen = true;
     this.classType.set(saved.class_type ?? '');
     this.apiService.chooseSaved(saved);
   }
 
   protected readonly load = async () => {
     await this.apiService.getClassRoomDetails(false);
+    this.isChosen = false;
     this.ionViewWillEnter();
   };
 
