@@ -35,6 +35,7 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
   await lookAtSettings(page);
   await page.getByRole('button', { name: 'Home' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await pressBack(page);
   await page.getByRole('button', { name: 'Cancel' }).click();
   sandbox.answerNext('/SchemeSaveBreakFast', { body: { dataStatus: false, message: 'ERR 7' } });
