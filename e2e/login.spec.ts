@@ -29,6 +29,9 @@ test('a film that arrives late waits until the dashboard is seen again', async (
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await pressBack(page);
   await expect(page.getByRole('heading', { name: 'View Video' })).toBeVisible();
+
+  await open(page, '/tabs/coming-soon'); // as with a tap just before it opened
+  await expect(page.getByRole('heading', { name: 'View Video' })).toBeHidden();
 });
 
 test('a login that fails says why and keeps what was typed', async ({ page, sandbox }) => {

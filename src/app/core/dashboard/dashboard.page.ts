@@ -76,6 +76,11 @@ export default class DashboardPage {
     }
   }
 
+  /** The announcement waits for the next time. */
+  async ionViewWillLeave() {
+    if (await this.viewer.closeFilm()) this.toAnnounce = true;
+  }
+
   /** On a slow network the user may have gone on to another page, or be asked something, before an answer arrives. */
   private isSeen(): boolean {
     return this.element.checkVisibility() && !openOverlays().length;

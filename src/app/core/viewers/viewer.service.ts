@@ -5,6 +5,8 @@ import type { SectionCount } from './missingstudents.page';
 import type { Observation } from './observation-model.page';
 import type { CourseDocument } from './pdf-reactions.component';
 
+const FILM = 'film';
+
 type Lazy = Promise<{ default: Type<unknown> }>;
 
 /** Opens the dialogs that several pages share. Nobody waits for what happens in them. */
@@ -27,7 +29,13 @@ export class ViewerService {
   }
 
   announceFilm(popup_img: string) {
-    return this.open(import('./view-image.page'), { image: '1', popup_img }, 'film-image-modal');
+    return this.open(import('./view-image.page'), { image: '1', popup_img }, 'film-image-modal', true, FILM);
+  }
+
+  /** For who has gone on before the film was announced. False when it isn't open. */
+  async closeFilm(): Promise<boolean> {
+    await this.opening;
+    return this.dialogCtrl.dismiss(undefined, undefined, FILM).catch(() => false);
   }
 
   /** An uploaded file, shown by its extension. */
@@ -50,21 +58,22 @@ export class ViewerService {
   }
 
   /** A second tap while a dialog opens doesn't open another one. */
-  private open(dialog: Lazy, componentProps: Record<string, unknown>, cssClass: string, backdropDismiss = true) {
-    this.opening ??= this.present(dialog, componentProps, cssClass, backdropDismiss).finally(
+  private open(
+    dialog: Lazy,
+    componentProps: Record<string, unknown>,
+    cssClass: string,
+    backdropDismiss = true,
+    id?: string,
+  ) {
+    this.opening ??= this.present(dialog, { componentProps, cssClass, backdropDismiss, id }).finally(
       () => (this.opening = undefined),
     );
     return this.opening;
   }
 
-  private async present(
-    dialog: Lazy,
-    componentProps: Record<string, unknown>,
-    cssClass: string,
-    backdropDismiss: boolean,
-  ) {
+  private async present(dialog: Lazy, options: object) {
     const { default: component } = await dialog;
-    const modal = await this.dialogCtrl.create({ component, componentProps, cssClass, backdropDismiss });
+    const modal = await this.dialogCtrl.create({ component, ...options });
     await modal.present();
   }
 }
