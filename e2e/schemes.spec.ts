@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { schemes } from '../sandbox/schemes/schemes.ts';
-import { expect, logIn, lookAtSettings, pressBack, START, test } from './app.ts';
+import { expect, logIn, lookAtSettings, open, pressBack, START, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 const TEACHER = '1002'; // of classes 1 to 5
@@ -114,6 +114,26 @@ test('the noon meal is marked once a day, at midday', async ({ page, sandbox }) 
   await page.clock.setFixedTime(new Date().setHours(15, 0));
   await page.getByRole('button', { name: 'A Sec' }).click();
   await expect(page.getByText("Can't Update Noon Meal Attendance Only Allowed 12 PM - 2 PM")).toBeVisible();
+});
+
+test('marks tapped for one class are not shown for another', async ({ page }) => {
+  await page.clock.setFixedTime(new Date().setHours(13, 30));
+  await openTile(page, 'Noon Meal Attendance');
+  await openSection(page, 'IV', 'A');
+  const pupils = page.getByRole('row').filter({ has: page.getByRole('button') });
+  const first = await pupils.first().innerText();
+  await pupils.first().getByRole('button').click();
+  const address = new URL(page.url());
+  const section = JSON.parse(address.searchParams.get('dataCollection')!);
+  address.searchParams.set('dataCollection', JSON.stringify({ ...section, class_id: 2 }));
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(heading(page, 'Sync Settings')).toBeVisible();
+  await open(page, address.pathname + address.search);
+  await expect(pupils.first()).toBeVisible();
+  await expect(pupils.first()).not.toContainText(first.split('\n')[0]);
+  await page.getByRole('button', { name: 'Home' }).click(); // nothing was tapped here
+  await expect(page.getByRole('button', { name: 'Noon Meal Attendance' })).toBeVisible();
 });
 
 test('two phones that mark one class make one record of each pupil, and what is decided stays', async ({

@@ -6,6 +6,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { QueueKey } from '../../core/storage/key-value-store.service';
+import { sameAddress } from '../../core/ui/same-address';
 import { ApiService } from './api.service';
 import { OfflineQueueService, OfflineWord, QueueRow, samePupil, Sending } from './offline-queue.service';
 import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
@@ -52,6 +53,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
+  private readonly isSame = sameAddress();
   private username = '';
 
   private readonly opened;
@@ -71,7 +73,8 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
 
   /** Opens the pupil with this `user_id`, or with this value in another field; without such a pupil, the menu. */
   async open(id: Code, field: keyof P & string = 'user_id') {
-    if (this.pupil() && sameCode(this.pupil()![field], id)) return; // back from another page: the answers stay
+    if (this.isSame() && this.pupil()) return; // back from another page: the answers stay
+    this.pupil.set(undefined);
     await this.opened.read();
     const pupil = this.pupils().find((own) => sameCode(own[field], id));
     if (!pupil) {

@@ -8,6 +8,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Row, sameCode } from '../../core/http/envelope';
 import { dayText, today } from '../../core/ui/day';
+import { sameAddress } from '../../core/ui/same-address';
 import { UI } from '../../core/ui/ui';
 import { ABSENT, inOrder, isBoy, PRESENT, RteSection } from './rte-marks';
 import { RteSyncService } from './rte-sync.service';
@@ -32,6 +33,7 @@ export default class RteStudentAttendancePage {
   private readonly alertControllerService = inject(AlertControllerService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
+  private readonly isSame = sameAddress();
 
   readonly SchlD = input<string>();
   readonly ClsID = input<string>();
@@ -48,7 +50,7 @@ export default class RteStudentAttendancePage {
 
   async ionViewWillEnter() {
     if (this.day !== today()) return void this.toClasses();
-    if (this.isUnsaved()) return; // it lay under the settings
+    if (this.isSame() && this.isUnsaved()) return; // it lay under the settings
     this.positions.current({ isExtra: true });
     await this.load();
     await this.tellOfMissed();

@@ -82,6 +82,7 @@ export default class TodayStatusPage {
     }
     this.alertService.success('Today Status Saved Successfully');
     if (this.router.url === here) await this.navigate.dashboard();
+    else this.startAnew(); // it lies under the settings
   };
 
   protected readonly isSet = (flag: Code) => sameCode(flag, 1);

@@ -205,7 +205,9 @@ export default class VocIndustrialVisitPage {
     const { latitude, longitude } = this.position ?? {};
     const stuAttendance = pupils.map((pupil) => savedPupil(pupil, session, now));
     const answer = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
-    if (this.alertService.outcome(answer) && this.choice === choice) await this.changeSubDep();
+    if (!this.alertService.outcome(answer) || this.choice !== choice) return;
+    this.record.markAsPristine();
+    await this.changeSubDep();
   };
 
   private fill(record: Row, pupils: readonly Row[]) {

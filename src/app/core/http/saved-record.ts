@@ -14,6 +14,9 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   readonly hasFailed = computed(() => this.state() === 'failed');
   /** The page may show it and save. */
   readonly isKnown = computed(() => this.state() === 'known');
+  private readonly accepted = signal(false);
+  /** Not while the page still shows what the server has just accepted: nothing of that is unsaved. */
+  readonly isEditable = computed(() => this.isKnown() && !this.accepted());
 
   constructor(
     private readonly ask: (choice: Choice) => Promise<Answer | undefined>,
@@ -22,6 +25,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
 
   readonly read = (choice: Choice): Promise<void> => {
     this.latest = { choice };
+    this.accepted.set(false);
     this.state.set('reading');
     return this.readLatest();
   };
@@ -64,7 +68,10 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     } finally {
       this.saving = undefined;
     }
-    if (isAccepted && this.latest === latest) await this.readLatest();
+    if (isAccepted && this.latest === latest) {
+      this.accepted.set(true);
+      await this.readLatest();
+    }
     return isAccepted;
   }
 
@@ -80,6 +87,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
       console.error(error); // an answer that makes no sense, or no place to keep it
       if (this.latest !== latest) return;
     }
+    this.accepted.set(false);
     this.state.set(isKnown ? 'known' : 'failed');
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -7,6 +7,8 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { sameAddress } from '../../core/ui/same-address';
 import { UI } from '../../core/ui/ui';
 import { PupilPhotosService } from '../pupil-photos.service';
 import { BUS_PASS, isSettled, statusQuery } from '../scheme/scheme-list';
@@ -31,7 +33,8 @@ export default class ApplicationPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
-  private readonly page = inject(DestroyRef);
+  private readonly isInView = inView();
+  private readonly isSame = sameAddress();
 
   readonly studentdata = input<string>();
   /** As the list of bus passes has the pupil. */
@@ -58,7 +61,8 @@ export default class ApplicationPage {
   readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
 
   async ionViewWillEnter() {
-    if (!this.isUnsaved()) await this.saved.read(this.pupil()); // else it lay under the settings
+    if (this.isSame() && this.isUnsaved()) return; // it lay under the settings
+    await this.saved.read(this.pupil());
   }
 
   private async fill(record: Row) {
@@ -96,14 +100,14 @@ export default class ApplicationPage {
     }
     form.markAsPristine();
     this.alertService.success('Applied Successfully.');
-    if (!this.page.destroyed) await this.goBack();
+    if (this.isInView() && this.form() === form) await this.goBack();
   };
 
   /** Meanwhile. Undefined when that can't be known. */
   private async isApproved(school: Code): Promise<boolean | undefined> {
-    const { cls: classId, sec: section } = this.listed();
+    const { student_id: pupil, cls: classId, sec: section } = this.listed();
     const answer = await this.ulorService.BusPassStudList(statusQuery(BUS_PASS, { school, classId, section }));
-    return answer && rowsOf(answer).some((row) => sameCode(row['student_id'], this.pupil()) && isSettled(row));
+    return answer && rowsOf(answer).some((row) => sameCode(row['student_id'], pupil) && isSettled(row));
   }
 
   protected readonly goBack = () =>

@@ -4,6 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { dayText, today } from '../../core/ui/day';
+import { sameAddress } from '../../core/ui/same-address';
 import { UI } from '../../core/ui/ui';
 import { ABSENT, isClosed, isMealTime, markRecords, PRESENT, startingMarks, toggled } from './meal-marks';
 
@@ -17,13 +18,14 @@ import { ABSENT, isClosed, isMealTime, markRecords, PRESENT, startingMarks, togg
 export default class NoonmealAttendancePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
+  private readonly isSame = sameAddress();
 
   readonly dataCollection = input<string>();
   protected readonly day = signal(today());
   protected readonly isOpen = signal(false);
   protected readonly isClosed = signal(false);
   protected readonly rows = signal<readonly Row[]>([]);
-  private readonly isUnsaved = computed(() => this.rows().some(({ isTapped }) => isTapped));
+  private readonly isUnsaved = computed(() => this.list.isEditable() && this.rows().some(({ isTapped }) => isTapped));
   protected readonly words: Record<number, string> = { [PRESENT]: 'P', [ABSENT]: 'A' };
   protected readonly dayText = dayText;
 
@@ -39,7 +41,7 @@ export default class NoonmealAttendancePage {
 
   async ionViewWillEnter() {
     this.isOpen.set(isMealTime());
-    if (this.isUnsaved() && this.day() === today()) return; // it lay under the settings
+    if (this.isSame() && this.isUnsaved() && this.day() === today()) return; // it lay under the settings
     const { school_key_id, class_id, section } = JSON.parse(this.dataCollection() ?? '{}');
     this.day.set(today());
     const sec = String(section ?? '').trim();

@@ -48,7 +48,7 @@ export default class QtyTrackPage {
     },
   );
 
-  private readonly isUnsaved = () => this.items().some(({ isChanged }) => isChanged);
+  private readonly isUnsaved = () => this.saved.isEditable() && this.items().some(({ isChanged }) => isChanged);
   readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
 
   async ionViewWillEnter() {

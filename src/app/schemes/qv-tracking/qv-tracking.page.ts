@@ -7,6 +7,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { sameAddress } from '../../core/ui/same-address';
 import { UI } from '../../core/ui/ui';
 import { QV_BOOK, QV_KIT } from '../tracking/tracking-tiles';
 import { beside, changed, countOf, isFinal, lacksCount, TermAnswer, termAnswers } from './term-answers';
@@ -23,6 +24,7 @@ export default class QvTrackingPage {
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
+  private readonly isSame = sameAddress();
 
   readonly type = input<string>();
   protected readonly thing = computed(() => ({ [QV_KIT]: 'Kit', [QV_BOOK]: 'Book' })[Number(this.type())]);
@@ -43,7 +45,8 @@ export default class QvTrackingPage {
   readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
 
   async ionViewWillEnter() {
-    if (!this.isUnsaved()) await this.saved.read(this.flag()); // else it lay under the settings
+    if (this.isSame() && this.isUnsaved()) return; // it lay under the settings
+    await this.saved.read(this.flag());
   }
 
   protected change(term: TermAnswer, changes: Partial<TermAnswer>) {
@@ -61,6 +64,7 @@ export default class QvTrackingPage {
   }
 
   protected readonly onsave = async () => {
+    const Flag = this.flag();
     const rows = changed(this.answers());
     if (!rows.length) return this.alertService.error('No Changes Made');
     if (rows.some(lacksCount)) {
@@ -77,7 +81,7 @@ export default class QvTrackingPage {
     }
     const records = rows.map(({ Term, Res, NoOfItems }) => {
       const IndxId = answers[Term - 1].IndexId;
-      return { IndxId, SchlId: this.school(), Flag: this.flag(), Term, Res, NoOfItems };
+      return { IndxId, SchlId: this.school(), Flag, Term, Res, NoOfItems };
     });
     const answer = await this.ulorService.QVkitBookSave({ records });
     if (!this.alertService.outcome(answer)) return;

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -18,7 +18,7 @@ import { documentsFor } from './relief-documents';
   templateUrl: './studentdocument.page.html',
   styleUrl: './relief.css',
 })
-export default class StudentdocumentPage implements OnInit {
+export default class StudentdocumentPage {
   private readonly ulorService = inject(UlorService);
   private readonly uploadService = inject(UploadService);
   private readonly alertService = inject(AlertService);
@@ -32,24 +32,27 @@ export default class StudentdocumentPage implements OnInit {
   protected readonly application = computed<Row>(() => JSON.parse(this.applicationData() ?? '{}'));
   protected readonly documents = computed(() => documentsFor(this.studenttype(), this.injurytype()));
   protected readonly rule: FileRule = { limit: 3 * 1024 * 1024 };
-  protected form = new FormGroup<Record<string, FormControl<string | null>>>({});
+  /** Each application has documents of its own. */
+  protected readonly form = computed(() => {
+    this.application();
+    const controls = this.documents().map(({ name }) => [name, new FormControl('', Validators.required)]);
+    const form = new FormGroup<Record<string, FormControl<string | null>>>(Object.fromEntries(controls));
+    form.valueChanges.subscribe(() => this.isSent.set(false));
+    return form;
+  });
   /** Until another document is put in, there is nothing new to send. */
-  protected readonly isSent = signal(false);
-
-  ngOnInit() {
-    for (const { name } of this.documents()) this.form.addControl(name, new FormControl('', Validators.required));
-    this.form.valueChanges.subscribe(() => this.isSent.set(false));
-  }
+  protected readonly isSent = linkedSignal({ source: this.form, computation: () => false });
 
   /** Back at the details only the documents are lost. */
-  protected readonly mayGoBack = () => this.alertService.mayLeave(this.form.dirty && !this.isSent());
+  protected readonly mayGoBack = () => this.alertService.mayLeave(this.form().dirty && !this.isSent());
   readonly mayLeave = () => this.alertService.mayLeave(!!this.applicationData() && !this.isSent());
 
   protected readonly send = (file: File) => this.uploadService.upload(file, { bucket: this.environment.reliefFolder });
 
   protected readonly save = async () => {
-    this.form.markAllAsTouched();
-    if (this.form.invalid) {
+    const form = this.form();
+    form.markAllAsTouched();
+    if (form.invalid) {
       this.alertService.error('Please fill all required fields');
       showFirstGap();
       return;
@@ -67,6 +70,6 @@ export default class StudentdocumentPage implements OnInit {
     };
     const answer = await this.ulorService.SaveBreadWinnigsScheme({ records: [application] });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.isSent.set(true);
+    if (this.form() === form) this.isSent.set(true);
   };
 }

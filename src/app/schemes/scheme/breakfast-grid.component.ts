@@ -53,7 +53,7 @@ export class BreakfastGridComponent {
   protected readonly choices = CHOICES;
   protected readonly year = localStorage.getItem('acYear');
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
-  readonly isUnsaved = computed(() => this.marks().some(({ isChosen }) => isChosen));
+  readonly isUnsaved = computed(() => this.saved.isEditable() && this.marks().some(({ isChosen }) => isChosen));
 
   readonly saved = new SavedRecord<SectionContext, { pupils: Row[]; rows: Row[] }>(
     (context) => this.load(context),

@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { sameAddress } from '../../core/ui/same-address';
 import { UI } from '../../core/ui/ui';
 import { SchemeTab, SchemeTabsComponent } from '../scheme-tabs.component';
 import { withoutClass } from '../section-lists';
@@ -24,6 +25,7 @@ export default class SchemePage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly isSame = sameAddress();
 
   readonly dataCollection = input<string>();
   /** From a pupil's application: the scheme to show, of the class section that the page had. */
@@ -45,7 +47,7 @@ export default class SchemePage {
   );
 
   async ionViewWillEnter() {
-    if (this.breakfast()?.isUnsaved()) return; // it lay under the settings
+    if (this.isSame() && this.breakfast()?.isUnsaved()) return; // it lay under the settings
     const given = this.dataCollection();
     const school = this.session.schoolKey();
     const context = given ? contextOf(JSON.parse(given)) : (this.context() ?? contextOf(withoutClass(school)));

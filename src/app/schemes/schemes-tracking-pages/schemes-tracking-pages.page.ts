@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal, viewChild } from '@angular/
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { sameAddress } from '../../core/ui/same-address';
 import { UI } from '../../core/ui/ui';
 import { COMPUTERS, HEADSETS, MAGAZINE, wayBack } from '../tracking/tracking-tiles';
 import { AccessoriesComponent } from './accessories.component';
@@ -38,6 +39,7 @@ export default class SchemesTrackingPagesPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly isSame = sameAddress();
 
   readonly type = input<string>();
   readonly trackName = input<string>();
@@ -61,7 +63,7 @@ export default class SchemesTrackingPagesPage {
   readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
 
   ionViewWillEnter() {
-    if (!this.isUnsaved()) this.visits.set([{}]); // else it lay under the settings
+    if (!this.isSame() || !this.isUnsaved()) this.visits.set([{}]); // else it lay under the settings
   }
 
   protected readonly navigateBack = () => {

@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, rowsOf } from '../../core/http/envelope';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { sameAddress } from '../../core/ui/same-address';
 import { UI } from '../../core/ui/ui';
 import { bookRecords, isKit, isMinority, KitBook, KitChoice, kitRecord } from './kit-records';
 import { KitReceiptsService } from './kit-receipts.service';
@@ -36,6 +37,7 @@ export default class TrackingQuestionsPage {
   private readonly network = inject(NetworkService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
+  private readonly isSame = sameAddress();
 
   readonly session = input<string>();
   readonly sessionId = input<string>('');
@@ -59,30 +61,38 @@ export default class TrackingQuestionsPage {
   protected readonly isCount = isCount;
   protected readonly tried = signal(false);
   private isUnsaved = false;
+  private isSending = false;
+  /** What was asked for, or is sent, for an earlier one doesn't count any more. */
+  private opening = {};
   readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved);
 
   async ionViewWillEnter() {
-    if (!this.isUnsaved) await this.load(); // else it lay under the settings
+    if (this.isSame() && (this.isUnsaved || this.isSending)) return; // it lay under the settings
+    await this.load();
   }
 
   protected readonly load = async () => {
     const choice = this.choice();
     this.tried.set(false);
     this.isUnsaved = false;
+    this.isSending = false;
+    const opening = (this.opening = {});
     this.state.set('reading');
     this.books.set([]);
     this.kits.set('');
     this.kitId = undefined;
-    if (isKit(choice)) return this.loadKit(choice);
+    if (isKit(choice)) return this.loadKit(choice, opening);
     const books = await this.receipts.books(choice);
+    if (this.opening !== opening) return;
     this.books.set(books ?? []);
     this.state.set(books ? 'known' : 'failed');
   };
 
   /** Without network kits can be entered all the same: their record is looked up before it is sent. */
-  private async loadKit(choice: KitChoice) {
+  private async loadKit(choice: KitChoice, opening: object) {
     const [waiting] = await this.receipts.waiting(choice);
     const answer = this.network.isOnline() ? await this.receipts.list(choice) : undefined;
+    if (this.opening !== opening) return;
     const [kit] = rowsOf(answer);
     this.kitId = kit?.['id'];
     this.kits.set(waiting?.recive_qty ?? (Number(kit?.['recive_qty']) ? String(kit['recive_qty']) : ''));
@@ -113,14 +123,18 @@ export default class TrackingQuestionsPage {
     const records = this.isKit()
       ? [kitRecord(choice, school, this.kitId, this.kits())]
       : bookRecords(choice, school, this.books());
+    const { opening } = this;
     this.isUnsaved = false; // it is on its way
+    this.isSending = true;
     const submitted = await this.receipts.submit(choice, records);
     // A failed one is kept all the same where an older one waited.
-    this.isUnsaved = submitted === 'failed' && !(await this.receipts.waiting(choice)).length;
+    const isLost = submitted === 'failed' && !(await this.receipts.waiting(choice)).length;
+    const isOpen = this.opening === opening;
+    if (isOpen) [this.isUnsaved, this.isSending] = [isLost, false];
     if (submitted === 'failed') return;
     if (submitted === 'sent') this.alertService.success('Saved');
     else this.alertService.warning('Offline, Data stored in local!!');
-    if (this.isInView()) await this.goBack();
+    if (isOpen && this.isInView()) await this.goBack();
   };
 
   protected readonly goBack = () =>

@@ -109,7 +109,7 @@ export default class LeavePage {
   private opened = '';
 
   ionViewWillEnter() {
-    const opened = [this.from_page(), ...Object.values(this.query())].join();
+    const opened = [this.from_page(), this.TchrId(), ...Object.values(this.query())].join();
     const isSame = opened === this.opened && this.leaves.hasValue();
     if (isSame && this.showsBalances() && this.view()?.isUnsaved()) return;
     const returns = isSame && !this.showsBalances();

@@ -5,6 +5,7 @@ import { AlertService } from '../../../core/feedback/alert.service';
 import { Code } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
+import { sameAddress } from '../../../core/ui/same-address';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
@@ -43,6 +44,7 @@ export default class SummativeManualQuesPage {
   private readonly dialogs = inject(PupilDialogs);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly isSame = sameAddress();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   readonly SelectedClass = input<string>();
@@ -79,7 +81,7 @@ export default class SummativeManualQuesPage {
   });
 
   async ionViewWillEnter() {
-    if (this.isUnsaved()) return; // back from another page: the marks stay
+    if (this.isSame() && this.isUnsaved()) return; // back from another page: the marks stay
     const [settings, chosen] = await Promise.all([
       this.files.classroom(),
       this.opened.read(),
