@@ -96,6 +96,13 @@ test('a child is recorded after a day check that found one, and opens again as i
   await (await choosing).setFiles({ name: 'house.1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
   await tap(page, 'Submit');
+  // It arrives while the settings lie over the form, which is for the next child then.
+  await tap(page, 'More');
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible({ timeout: 15_000 });
+  await pressBack(page);
+  await expect(page.getByRole('heading', { name: 'Survey Check' })).toBeVisible();
+  await goBack(page);
 
   const card = page.getByRole('group', { name: 'Malar' });
   await expect(card).toBeVisible({ timeout: 20_000 });

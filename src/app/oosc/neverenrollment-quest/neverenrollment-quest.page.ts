@@ -202,6 +202,7 @@ export default class NeverenrollmentQuestPage {
     if (!this.alertService.outcome(answer)) return form.group.markAsDirty();
     if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
     if (isShown()) await this.leave();
+    else if (!opened.child['student_name']) form.group.markAsUntouched(); // whoever comes back has the next child
   };
 
   async mayLeave(): Promise<boolean> {

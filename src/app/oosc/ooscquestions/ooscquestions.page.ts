@@ -163,7 +163,10 @@ export default class OoscquestionsPage {
       return;
     }
     if (sameCode(record['IndxID'], this.foundIn())) this.foundIn.set(undefined);
-    if ((await this.service.markSurveyed(record)) && isShown()) await this.leave();
+    const isMarked = await this.service.markSurveyed(record);
+    if (!isShown()) {
+      if (!opened.child.row['student_name']) form.group.markAsUntouched(); // whoever comes back has the next child
+    } else if (isMarked) await this.leave();
   };
 
   async mayLeave(): Promise<boolean> {
