@@ -74,6 +74,8 @@ export default class EditArtGroupsPage {
     const group = this.group();
     if (!group || this.opened === this.data()) return; // only another page was opened over it
     this.opened = this.data();
+    this.picksPupils.set(false);
+    this.pupils.set([]); // ticked for another group
     const hasStaff = !!group['artFacilitator'];
     this.form.setValue({
       group_name: group['group'] ?? '',
@@ -117,6 +119,7 @@ export default class EditArtGroupsPage {
       () => this.ulorService.SchlGroupsSave(body),
     );
     if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.opened = undefined; // whoever comes back doesn't find it to be sent again
     this.alertService.success('Insert Successfully');
     if (this.isInView()) await this.nav.navigateBack('/tabs/art-groups');
   };

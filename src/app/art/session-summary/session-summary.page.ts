@@ -33,6 +33,8 @@ export default class SessionSummaryPage {
   protected readonly about = computed(() => this.data() && groupTitle(this.row()));
   /** Whose pupils are shown, as `data` named it. */
   private shown?: string;
+  /** On which the stars are given: they may be sent after midnight. */
+  private day = today();
 
   protected readonly view = signal<View>('summary');
   protected readonly pupils = signal<readonly Row[]>([]);
@@ -54,6 +56,7 @@ export default class SessionSummaryPage {
     // The stars stay when only another page was opened over them.
     if (!this.isUnsaved() || this.shown !== this.data()) {
       this.shown = this.data();
+      this.day = today();
       this.isUnsaved.set(false);
       this.pupils.set((this.row()['students_details'] ?? []).map((pupil: Row) => ({ ...pupil, ratings: 0 })));
     }
@@ -90,15 +93,16 @@ export default class SessionSummaryPage {
       BatchId: row['batch_id'],
       GroupId: row['id'],
       StudId: id,
-      SessionDate: today().replaceAll('-', '/'),
+      SessionDate: this.day.replaceAll('-', '/'),
       Rating: ratings,
       RatingBY: this.session.ulor_username(),
     }));
     const answer = await this.ulorService.ArpStudRating({ records });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     await this.sessions.keepRated(row);
-    this.isUnsaved.set(false);
     this.alertService.success('Inserted Successfully');
+    if (row !== this.row()) return; // another session was opened meanwhile
+    this.isUnsaved.set(false);
     this.attendancePercent.set(Math.round((rated / pupils.length) * 100));
     if (this.isInView()) await this.toOtp();
     this.view.set('summary'); // whoever comes back finds no stars to send again

@@ -75,6 +75,8 @@ export default class AddbookPage {
   private readonly chosenGenre = toSignal(this.form.controls.BkGenre.valueChanges);
   protected readonly asksRemarks = computed(() => sameCode(this.chosenGenre(), OTHER_GENRE));
 
+  /** Which book the form was opened for. */
+  private opened?: string;
   /** Empty for a new book. */
   private bookId: Code = '';
   private isOnShelf = false;
@@ -105,7 +107,9 @@ export default class AddbookPage {
   readonly mayLeave = () => this.alertService.mayLeave(this.form.dirty);
 
   async ionViewWillEnter() {
-    if (this.form.dirty) return; // it lay under the settings
+    const opened = JSON.stringify([this.edit(), this.index()]);
+    if (this.form.dirty && opened === this.opened) return; // it lay under the settings
+    this.opened = opened;
     this.begin();
     if (sameCode(this.edit(), 1)) {
       this.bookId = this.index();

@@ -30,6 +30,8 @@ export abstract class ChoosingPage extends ClassPage {
   private readonly isInView = inView();
   /** Saved, but the user had gone elsewhere meanwhile. */
   private isDone = false;
+  /** The class section that the books are chosen for. */
+  private shownSection?: string;
 
   protected readonly backTo: Signal<string> = this.dashboard;
   protected abstract readonly isUnsaved: Signal<boolean>;
@@ -41,7 +43,9 @@ export abstract class ChoosingPage extends ClassPage {
   }
 
   async ionViewWillEnter() {
-    if (this.isUnsaved() && !this.isDone) return; // it lay under the settings
+    const section = JSON.stringify(this.section());
+    if (this.isUnsaved() && !this.isDone && section === this.shownSection) return; // it lay under the settings
+    this.shownSection = section;
     this.isDone = false;
     await this.open();
   }

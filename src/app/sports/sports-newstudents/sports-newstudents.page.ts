@@ -64,6 +64,8 @@ export default class SportsNewstudentsPage implements OnDestroy {
 
   /** Null until it has been read, undefined until the event has been synced for the first time. */
   protected readonly studentList = signal<readonly Row[] | undefined | null>(null);
+  /** The event and the class that are shown. */
+  private opened?: string;
   private readonly pickedId = signal<Code>(undefined);
   protected readonly picked = computed(() =>
     this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, this.pickedId())),
@@ -94,6 +96,14 @@ export default class SportsNewstudentsPage implements OnDestroy {
     sameCode(pupil['status'], SAVED) && sameCode(pupil['AttendanceStatus'], PRESENT);
 
   ionViewWillEnter() {
+    const opened = JSON.stringify(this.sitting());
+    if (opened !== this.opened) {
+      // What was typed belongs to another event or class.
+      this.tellOfTyped();
+      this.pick(undefined);
+      this.studentList.set(null);
+    }
+    this.opened = opened;
     return this.load();
   }
 
