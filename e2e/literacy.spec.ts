@@ -281,6 +281,19 @@ test('a session is marked once', async ({ page, sandbox }) => {
   });
 });
 
+test('marks that were left open overnight are not sent for the new day', async ({ page, sandbox }) => {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/leranerattendance');
+  await page.getByRole('button', { name: 'Murugan: P' }).click();
+  await fill(page, { Session: 'Evening' });
+  await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'A new day has begun. Please mark the attendance again.');
+  await expect(page.getByRole('button', { name: 'Murugan: P' })).toBeVisible();
+  expect(sandbox.of(literacyCentres).session).toBeUndefined();
+});
+
 test('what is entered stays until it is saved or given up', async ({ page }) => {
   const settings = async () => {
     await page.getByRole('button', { name: 'More' }).click();

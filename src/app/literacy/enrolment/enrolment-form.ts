@@ -112,6 +112,7 @@ export abstract class EnrolmentForm {
   private enter(opened: string) {
     if (opened === this.opened && this.isUnsaved()) return; // it lay under the settings
     this.opened = opened;
+    this.entry.set(undefined);
     void this.known.read();
   }
 

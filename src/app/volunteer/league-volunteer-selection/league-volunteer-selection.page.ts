@@ -126,7 +126,7 @@ export default class LeagueVolunteerSelectionPage {
     if (!answer?.dataStatus) return this.alertService.outcome(answer);
     const records = leaderChoices(rowsOf(answer), this.ticks());
     if (!records.length || !sameCode(answer['Edit'], 1)) return this.showStored({ step: 'selection', answer });
-    return this.alertService.outcome(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
+    return this.accepted(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
   }
 
   private async onUpdateSave(): Promise<boolean> {
@@ -137,11 +137,17 @@ export default class LeagueVolunteerSelectionPage {
     const isListed = leaders.some(this.isTicked());
     if (isListed && sameCode(answer['Verify_Edit'], 1) && areSame(stored, this.known)) {
       const records = finalChoices(leaders, this.ticks());
-      return this.alertService.outcome(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
+      return this.accepted(await this.ulorService.HVBLeagueVolunteerVerify({ records }));
     }
     // The same choice is there already when the answer to an earlier tap got lost.
-    if (areSame(stored, this.ticks())) return this.alertService.outcome({ dataStatus: true });
+    if (areSame(stored, this.ticks())) return this.accepted({ dataStatus: true });
     return this.showStored({ step: 'final', answer });
+  }
+
+  private accepted(answer: ResponseEnvelope | undefined): boolean {
+    const isAccepted = this.alertService.outcome(answer);
+    if (isAccepted) this.isUnsaved = false;
+    return isAccepted;
   }
 
   /** Another phone was faster. */

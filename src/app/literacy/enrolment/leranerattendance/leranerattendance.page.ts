@@ -11,6 +11,7 @@ import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
+import { today } from '../../../core/ui/day';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { UI } from '../../../core/ui/ui';
 import { Present, RollComponent } from '../../common/roll.component';
@@ -45,6 +46,8 @@ export default class LeranerattendancePage {
   protected readonly learners = signal<readonly Present[]>([]);
   protected readonly volunteer = signal<readonly Present[]>([]);
   private isMarked = false;
+  /** The marks are of this day. */
+  private day = '';
   private login: Row = {};
   private version?: Code;
   private position?: Position;
@@ -56,6 +59,7 @@ export default class LeranerattendancePage {
       const [counts] = result?.Attentance_data ?? [];
       if (!centre || !counts) return;
       this.isMarked = false;
+      this.day = today();
       this.centre.set(centre);
       this.counts.set(counts);
       this.chosen.reset(counts.Batch ?? '');
@@ -73,7 +77,7 @@ export default class LeranerattendancePage {
   );
 
   ionViewWillEnter() {
-    if (this.isUnsaved()) return undefined; // it lay under the settings
+    if (this.isUnsaved() && this.day === today()) return undefined; // it lay under the settings
     void this.getLatLong();
     void this.appVersion();
     return this.attendance.read();
@@ -144,6 +148,11 @@ export default class LeranerattendancePage {
     if (isClosed(stored.result?.Attentance_data?.[0])) {
       this.attendance.show(stored);
       this.alertService.warning('Already Data Saved');
+      return false;
+    }
+    if (this.day !== today()) {
+      this.attendance.show(stored);
+      this.alertService.warning('A new day has begun. Please mark the attendance again.');
       return false;
     }
     return this.alertService.outcome(await this.service.saveVolunteerAttendance({ records: this.record() }));
