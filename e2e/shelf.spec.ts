@@ -325,6 +325,21 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   expect(shelf.copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0)).toBe(17);
 });
 
+test('books chosen for one class are not shown for the next one', async ({ page }) => {
+  await logIn(page, '1003');
+  await tap(page, 'Close');
+  const shelfOf = (classId: number) => `/library-tabs/new-shelf-creation?SchlD=4101&ClsID=${classId}&Sectn=A`;
+  await open(page, shelfOf(6));
+  const fields = page.getByRole('textbox', { name: /^Copies of/ });
+  await fields.first().fill('1');
+  await tap(page, 'More');
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await says(page, 'Sync Settings');
+  await open(page, shelfOf(7)); // has its shelf
+  await says(page, 'Shelf Creation (7 - A)');
+  await expect(fields).toHaveCount(0);
+});
+
 test('the older bucket: who lacks a book gets one, and a lost answer fills the bucket only once', async ({
   page,
   sandbox,
