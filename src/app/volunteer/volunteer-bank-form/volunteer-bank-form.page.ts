@@ -81,7 +81,9 @@ export default class VolunteerBankFormPage {
       return;
     }
     const values = form.getRawValue();
-    if (!(await this.loader.during(() => this.send(bankDetails(values)))) || !this.isInView()) return;
+    if (!(await this.loader.during(() => this.send(bankDetails(values))))) return;
+    form.markAsPristine();
+    if (!this.isInView()) return;
     await this.openList({ ...values, Coord_verify_status: 2, change: true });
   };
 
