@@ -80,6 +80,8 @@ export default class AddbookPage {
   /** Empty for a new book. */
   private bookId: Code = '';
   private isOnShelf = false;
+  /** Changed and saved, while the user was elsewhere: the address tells of the book as it was before. */
+  private isSaved = false;
   /** How many books the school has; empty when that isn't known. */
   private total: Code = '';
   /** This book was sent, and nobody answered: whatever is changed now is changed in it. */
@@ -108,7 +110,7 @@ export default class AddbookPage {
 
   async ionViewWillEnter() {
     const opened = JSON.stringify([this.edit(), this.index()]);
-    if (this.form.dirty && opened === this.opened) return; // it lay under the settings
+    if ((this.form.dirty || this.isSaved) && opened === this.opened) return; // it lay under the settings
     this.opened = opened;
     this.begin();
     if (sameCode(this.edit(), 1)) {
@@ -128,6 +130,7 @@ export default class AddbookPage {
     this.form.enable();
     this.bookId = '';
     this.isOnShelf = false;
+    this.isSaved = false;
     this.isUnanswered = false;
   }
 
@@ -158,9 +161,15 @@ export default class AddbookPage {
     const problem = problemOf(entry, this.isOnShelf ? this.copy() : undefined);
     if (problem) return this.alertService.error(problem);
 
+    const { opened } = this;
     const answer = this.bookId ? await this.post(entry, this.bookId) : await this.add(entry);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Book Details Saved Successfully');
+    if (opened !== this.opened) return; // another book was opened meanwhile
+    if (this.bookId && !this.isInView()) {
+      this.isSaved = true;
+      return this.form.markAsPristine();
+    }
     this.begin();
     this.countBooks();
     if (this.id() && this.isInView()) return this.goBack();
