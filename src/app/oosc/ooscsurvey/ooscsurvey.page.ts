@@ -6,7 +6,7 @@ import { dayText } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
 import { surveyorName } from '../surveyor';
-import { KeptList } from './kept-list';
+import { DeviceList } from './device-list';
 import { ACADEMIC_YEARS, DEFAULT_YEAR, PUPIL_SECTIONS, SCHOOL_SECTIONS, stateOf, surveyOf } from './sections';
 import { SchoolYear, SurveyListsService } from './survey-lists.service';
 
@@ -34,9 +34,9 @@ export default class OoscsurveyPage {
   readonly block = input<string>();
 
   protected readonly lists = {
-    block: new KeptList<void>('block_name', this.service.keptBlocks, () => this.service.fetchBlocks()),
-    school: new KeptList<Code>('school_name', this.service.keptSchools, (block) => this.service.fetchSchools(block)),
-    pupil: new KeptList<SchoolYear>('student_name', this.service.keptPupils, (of) => this.service.fetchPupils(of)),
+    block: new DeviceList<void>('block_name', this.service.keptBlocks, () => this.service.fetchBlocks()),
+    school: new DeviceList<Code>('school_name', this.service.keptSchools, (block) => this.service.fetchSchools(block)),
+    pupil: new DeviceList<SchoolYear>('student_name', this.service.keptPupils, (of) => this.service.fetchPupils(of)),
   };
   protected readonly pane = signal<keyof typeof this.lists>('block');
   /** How far each list was scrolled. */

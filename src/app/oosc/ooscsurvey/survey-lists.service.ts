@@ -5,7 +5,7 @@ import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/e
 import { UserSessionService } from '../../core/session/user-session.service';
 import { columnsOf, Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { Fetched } from './kept-list';
+import { Fetched } from './device-list';
 
 /** The pupils of a school who were out of school in a year. */
 export interface SchoolYear {

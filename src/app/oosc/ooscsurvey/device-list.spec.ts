@@ -1,14 +1,14 @@
 import { Row } from '../../core/http/envelope';
-import { KeptList } from './kept-list';
+import { DeviceList } from './device-list';
 
-describe('A kept list', () => {
+describe('A list on the device', () => {
   it.each([
     ['shown, also when it was opened again meanwhile', 11, 'new'],
     ['not shown for another choice', 12, 'old'],
   ])('that comes late is %s', async (_, next, shown) => {
     const kept = new Map<string, Row[]>(['11', '12'].map((school) => [school, [{ name: 'old' }]]));
     let answer = (): void => undefined;
-    const list = new KeptList<number | string>(
+    const list = new DeviceList<number | string>(
       'name',
       async (school) => kept.get(String(school))!,
       async (school) => {

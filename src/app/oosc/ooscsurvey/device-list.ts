@@ -9,7 +9,7 @@ export type Fetched = readonly Row[] | null | undefined;
  * A list that stays on the device: the server is asked when nothing is kept for the choice, and when the user wants it
  * anew. A late list is kept for its own choice, and shown only while that is still the choice.
  */
-export class KeptList<Choice> {
+export class DeviceList<Choice> {
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
   private readonly shown = signal<readonly Row[]>([]);
   private latest?: { choice: Choice };
