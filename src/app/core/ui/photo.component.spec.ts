@@ -31,7 +31,7 @@ describe('A photo field', () => {
   let page: VisitPage;
   let next: File;
   const tap = async (selector: string) => {
-    fixture.nativeElement.querySelector(selector).click();
+    await vi.waitFor(() => fixture.nativeElement.querySelector(selector).click()); // it may not be drawn yet
     await new Promise((resolve) => setTimeout(resolve));
   };
   const choose = (name: string) => {
@@ -97,7 +97,7 @@ describe('A photo field', () => {
     await tap('.again');
     await arrive('first.jpg', 'key 1');
     expect(page.photo.value).toBe('key 1');
-    expect(fixture.nativeElement.querySelector('.again')).toBeNull();
+    await vi.waitFor(() => expect(fixture.nativeElement.querySelector('.again')).toBeNull());
   });
 
   it('stops the save when the page turns to another record, or is left', async () => {
