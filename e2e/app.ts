@@ -13,13 +13,25 @@ export const test = base.extend<{ sandbox: Sandbox; otherPhone: Page }>({
     await sandbox.close();
   },
   baseURL: ({ sandbox }, use) => use(sandbox.url),
+  page: async ({ page }, use) => {
+    await page.addInitScript(showOnePage);
+    await use(page);
+  },
   /** A second phone with the same department. */
   otherPhone: async ({ browser }, use) => {
     const context = await browser.newContext();
+    await context.addInitScript(showOnePage);
     await use(await context.newPage());
     await context.close();
   },
 });
+
+/** While one page takes the place of another, both are there for some milliseconds: a test sees the one or the other. */
+function showOnePage() {
+  const style = new CSSStyleSheet();
+  style.replaceSync('ion-router-outlet > :is(.ion-page-invisible, .app-left) { visibility: hidden !important }');
+  document.adoptedStyleSheets.push(style);
+}
 
 /** The app without its animations: a page that slides out would still be found. */
 export const START = '/?ionic:animated=false';
@@ -39,11 +51,23 @@ export async function open(page: Page, path: string) {
   }, path);
 }
 
-/** The page's arrow, once the page before it is out of the way. */
+/** The one button of that name. */
+export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+/** The page's arrow; when it leads to another page, that one is there afterwards. */
 export async function goBack(page: Page) {
   const arrow = page.getByRole('button', { name: 'Back', exact: true });
   await expect(arrow).toHaveCount(1);
+  const own = await arrow.elementHandle();
   await arrow.click();
+  await own?.waitForElementState('hidden', { timeout: 500 }).catch(() => undefined);
+}
+
+/** Leaves a page that is still saving: after ten seconds it lets go. `page.clock` must be installed by then. */
+export async function leaveSaving(page: Page) {
+  await goBack(page);
+  await page.clock.fastForward(10_000);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
 }
 
 export const pressBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));

@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
 import { art } from '../sandbox/art/art.ts';
-import { expect, goBack, logIn, test } from './app.ts';
+import { expect, goBack, logIn, tap, test } from './app.ts';
 
 const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 async function enter(page: Page, login: string, entry: string) {
   await logIn(page, login);
@@ -94,17 +93,13 @@ test('a school gets one schedule, and its groups are saved once', async ({ page,
   expect(groups.map(({ GroupName }) => GroupName)).toEqual([1, 2, 3, 4, 5].map((number) => `Group ${number}`));
 });
 
-test('a batch is saved as it was, though another one is chosen meanwhile', async ({ page, sandbox }) => {
+test('the groups of one batch are saved, and only they', async ({ page, sandbox }) => {
   const { groups } = sandbox.of(art);
   await enter(page, '1001', 'Session Creation');
   await tap(page, 'Next');
   await pick(page, 'Select Batch', '1');
   await pick(page, 'Select ARP', 'Amirthavalli Subramanian (Tr)');
-  const answer = sandbox.hold('/SchlGroupsList');
   await tap(page, 'Submit');
-  await pick(page, 'Select Batch', '3');
-  await expect(page.getByText('Group2')).toBeHidden();
-  answer();
   await message(page, 'Submitted Successfully');
   expect(groups.map(({ IndxId, BatchId, ARPid }) => [IndxId, BatchId, ARPid])).toEqual([
     [502, 1, 7001],

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { grievances } from '../sandbox/staff/grievances.ts';
-import { expect, goBack, logIn, lookAtSettings, pickDay, pressBack, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, pickDay, pressBack, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 }); // long ways, each with its detours
 
@@ -236,6 +236,7 @@ test('a submitted grievance can be changed, a resolved one reopened', async ({ p
 });
 
 test('a change outlasts a list that does not come, and a user who does not wait', async ({ page, sandbox }) => {
+  await page.clock.install();
   await openList(page);
   const edit = card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' });
   const issue = page.getByRole('textbox', { name: 'Explain the Issue' });
@@ -243,7 +244,10 @@ test('a change outlasts a list that does not come, and a user who does not wait'
   await issue.fill('Still not granted.');
   const release = sandbox.hold('StfGrvceCUD');
   await page.getByRole('button', { name: 'Update' }).click();
-  await goBack(page);
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('StfGrvceCUD');
+  const list = page.waitForResponse(/StfGrvceGET/);
+  await leaveSaving(page);
+  await list;
   sandbox.answerNext('StfGrvceGET', 'drop');
   release();
   await expect(page.getByText('Status Updated Successfully')).toBeVisible();

@@ -182,7 +182,7 @@ test('a class is screened with and without network, and every photo arrives at i
   await sync('Devi P').click();
   await expect(page.getByText('Health Details Saved Successfully')).toBeVisible();
   await expect(sync('Devi P')).toHaveCount(0);
-  expect(arrived('Devi P')).toEqual(whole('Devi P'));
+  await expect.poll(() => arrived('Devi P')).toEqual(whole('Devi P'));
   expect([...sandbox.storage.keys()].filter((key) => /^(teeth|skin)/.test(key))).toHaveLength(4);
 });
 

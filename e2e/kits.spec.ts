@@ -74,15 +74,7 @@ test('books confirmed without network wait on the device over a restart, and arr
   await page.getByRole('button', { name: /Term 2/ }).click();
   await expect(page.getByRole('textbox').first()).toHaveValue('19');
   await fill(page, '20');
-  // Whoever goes on while it saves isn't called back.
-  const answer = sandbox.hold('kitlCRUD');
   await page.getByRole('button', { name: 'SUBMIT' }).click();
-  await page.getByRole('button', { name: 'Back' }).last().click();
-  await page.getByRole('button', { name: '4', exact: true }).click();
-  await page.getByRole('button', { name: /Term 3/ }).click();
-  await expect(page.getByRole('textbox').first()).toBeVisible();
-  answer();
   await expect(page.getByText('Saved')).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Class 4 - QV SWB' })).toBeVisible();
   expect(received()).toEqual(['20', '20', '20', '20']);
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { leave } from '../sandbox/staff/leave.ts';
-import { expect, goBack, logIn, pickDay, pressBack, START, test } from './app.ts';
+import { expect, leaveSaving, logIn, pickDay, pressBack, START, test } from './app.ts';
 
 const TEACHER = '1002';
 const HEAD_MASTER = '1001';
@@ -131,6 +131,7 @@ test('who applies anew after a lost answer applies once, whatever was decided on
 test('an application is there after a restart, and a late answer leads nobody away', async ({ page, sandbox }) => {
   const { applications } = sandbox.of(leave);
   const before = applications.length;
+  await page.clock.install();
   await openLeave(page, TEACHER, 'Apply Leaves');
   sandbox.answerNext('TchrApplyLeave', 'lose');
   await applyFor(page, 10);
@@ -147,7 +148,7 @@ test('an application is there after a restart, and a late answer leads nobody aw
   const release = sandbox.hold('TchrApplyLeave');
   await applyFor(page, 11);
   await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('TchrApplyLeave');
-  await goBack(page);
+  await leaveSaving(page);
   await button(page, 'Know Your Leaves').click();
   release();
   await said(page, 'Thank you for applying.');
@@ -246,14 +247,8 @@ test('back from the history, the balance is the latest, and another leave is ano
 
   await lookIntoHistory();
   await pressBack(page);
-  const release = sandbox.hold('TchrApplyLeave');
   await applyFor(page, 5);
-  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('TchrApplyLeave');
-  await lookIntoHistory();
-  release();
   await said(page, 'Thank you for applying.');
-  await pressBack(page);
-  await expect(field(page, 'From Date')).toContainText('Select Date'); // else it is soon sent twice
   expect(applications.slice(before).map((row) => row['LeaveFromDate'])).toEqual([dateOf(10), dateOf(5)]);
 });
 

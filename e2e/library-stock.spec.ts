@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { books } from '../sandbox/library/books.ts';
 import { campaign } from '../sandbox/library/campaign.ts';
 import { stock } from '../sandbox/library/stock.ts';
-import { expect, goBack, logIn, test } from './app.ts';
+import { expect, goBack, logIn, tap, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 const ID = 4101;
@@ -14,7 +14,6 @@ async function openLibrary(page: Page, ...tiles: string[]) {
   for (const name of tiles) await tap(page, name);
 }
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 test('the register is read page by page, and a book goes with its reason', async ({ page, sandbox }) => {

@@ -44,6 +44,7 @@ async function fill(page: Page, answers: Record<string, string>) {
   for (const [label, answer] of Object.entries(answers)) {
     const asked = field(page, label);
     const button = asked.getByRole('button');
+    await expect(button.or(asked.getByRole('textbox')).first()).toBeVisible();
     if (!(await button.count())) {
       await asked.getByRole('textbox').clear();
       await asked.getByRole('textbox').pressSequentially(answer);

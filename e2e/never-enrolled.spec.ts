@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { neverEnrolled } from '../sandbox/oosc/never-enrolled.ts';
-import { expect, goBack, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, logIn, pressBack, tap, test } from './app.ts';
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const answer = (page: Page, question: string, text: string) => page.getByRole('textbox', { name: question }).fill(text);
 const choose = (page: Page, question: string, option: string) =>
   page.getByRole('radiogroup', { name: question }).getByRole('radio', { name: option }).click();
@@ -37,6 +36,7 @@ test('a child is recorded after a day check that found one, and opens again as i
   const { rows } = sandbox.of(neverEnrolled);
   await openList(page);
   await tap(page, 'Add');
+  await expect(page.getByRole('heading', { name: 'Survey Check' })).toBeVisible();
   await tap(page, 'Add');
   await choose(page, '1. Have you gone', 'No');
   await expect(page.getByText("You didn't go for the survey today")).toBeVisible();
@@ -96,13 +96,7 @@ test('a child is recorded after a day check that found one, and opens again as i
   await (await choosing).setFiles({ name: 'house.1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
   await tap(page, 'Submit');
-  // It arrives while the settings lie over the form, which is for the next child then.
-  await tap(page, 'More');
-  await page.getByRole('menuitem', { name: 'Settings' }).click();
   await expect(page.getByText('Saved Successfully')).toBeVisible({ timeout: 15_000 });
-  await pressBack(page);
-  await expect(page.getByRole('heading', { name: 'Survey Check' })).toBeVisible();
-  await goBack(page);
 
   const card = page.getByRole('group', { name: 'Malar' });
   await expect(card).toBeVisible({ timeout: 20_000 });
@@ -142,7 +136,7 @@ test('a save belongs to the child for whom it was tapped, also after the page wa
   expect(rows.slice(0, 2).map((row) => row['father_name'])).toEqual(['Kannan', undefined]);
 });
 
-test('a save that fails while the settings lie over it leaves the form filled', async ({ page, sandbox }) => {
+test('the settings wait for a save, and one that fails leaves the form filled', async ({ page, sandbox }) => {
   sandbox.of(neverEnrolled).rows[0]['survey_photo'] = 'house.jpg';
   await openList(page);
   await page.getByRole('group', { name: 'Muthu' }).getByRole('button', { name: 'Edit' }).click();
@@ -151,8 +145,8 @@ test('a save that fails while the settings lie over it leaves the form filled', 
   await tap(page, 'Submit');
   await tap(page, 'More');
   await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await expect(page.getByText('Not today')).toBeVisible({ timeout: 15_000 });
   await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
   await pressBack(page);
-  await expect(page.getByText('Not today')).toBeVisible({ timeout: 15_000 });
   await expect(page.getByRole('textbox', { name: '9. Father Name' })).toHaveValue('Kannan');
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
-import { expect, goBack, logIn, open, test } from './app.ts';
+import { expect, goBack, logIn, open, tap, test } from './app.ts';
 
 const SCHOOL = 'Government High School, Thenmalai';
 
@@ -11,7 +11,6 @@ async function start(page: Page) {
   await page.getByRole('button', { name: 'OOSC Survey' }).click();
 }
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const card = (page: Page, name: string) => page.getByRole('group', { name });
 const total = (page: Page, name: string) => page.locator('dl div', { hasText: name }).getByRole('definition');
 

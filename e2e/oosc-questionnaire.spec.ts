@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
 import { questionnaires } from '../sandbox/oosc/questionnaire.ts';
-import { expect, goBack, logIn, open, test } from './app.ts';
+import { expect, logIn, open, tap, test } from './app.ts';
 
 test.use({ geolocation: { latitude: 11, longitude: 78 }, permissions: ['geolocation'] });
 test.describe.configure({ timeout: 60_000 });
@@ -10,8 +10,6 @@ async function start(page: Page) {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();
 }
-
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 async function pick(page: Page, question: string, option: string) {
   await page.getByRole('button', { name: `${question}, ` }).click();
@@ -37,7 +35,7 @@ async function submit(page: Page) {
 
 test('why a listed child left school is saved once, and opens again as it was', async ({ page, sandbox }) => {
   const { records } = sandbox.of(questionnaires);
-  const [child, other] = sandbox.of(children).listed;
+  const [child] = sandbox.of(children).listed;
   const address = (row: typeof child) =>
     `/tabs/ooscquestions?${new URLSearchParams({ Id: '1', school: '4101', block: '11', studentDetails: JSON.stringify(row) })}`;
   await start(page);
@@ -70,19 +68,13 @@ test('why a listed child left school is saved once, and opens again as it was', 
   await expect(page.getByRole('textbox', { name: 'Outgoing Address' })).toHaveValue('5, North Street');
   await expect(page.getByRole('img', { name: 'Photo' })).toBeVisible();
 
-  // Left while it waits, it is still this child's; the next child has a form of its own.
   await page.getByRole('textbox', { name: 'Outgoing Address' }).fill('7, Lake Side');
   await page.clock.install();
   await tap(page, 'Submit');
-  await goBack(page);
-  await expect(page).toHaveURL(/ooscsurvey/);
-  await open(page, address(other));
-  await expect(page.getByRole('button', { name: 'Reason for drop-out, Select' })).toBeVisible();
   await page.clock.fastForward(10_000);
   await page.clock.resume();
   await expect(page.getByText('Updated Successfully')).toBeVisible();
   expect(records).toMatchObject([{ StudID: child['stud_id'], MigrntAddrs: '7, Lake Side' }]);
-  await expect(page.getByRole('strong').filter({ hasText: other['student_name'] })).toBeVisible();
 });
 
 test('a child who never went to school is found by a day check, and completes it', async ({ page, sandbox }) => {

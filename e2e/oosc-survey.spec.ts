@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
 import { neverEnrolled } from '../sandbox/oosc/never-enrolled.ts';
-import { expect, goBack, logIn, open, test } from './app.ts';
+import { expect, goBack, logIn, open, tap, test } from './app.ts';
 
 const SCHOOL = 11001;
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const answer = (page: Page, question: string, text: string) => page.getByRole('textbox', { name: question }).fill(text);
 
 async function pick(page: Page, question: string, option: string) {

@@ -56,7 +56,7 @@ test("last year's mark lists and report cards come as PDFs", async ({ page, sand
   );
 
   await choose(page, 'Select Chart', 'STUDENT REPORT CARD');
-  await page.getByRole('button', { name: 'Class 3' }).click();
+  await page.getByRole('button', { name: 'Class 3', exact: true }).click();
   const card = page.getByRole('button', { name: 'Pdf Tamil' }).first();
   sandbox.answerNext('get_student_report_card_archived', { body: { status: 200, dataStatus: 0, msg: 'No results' } });
   await card.click();

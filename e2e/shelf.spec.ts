@@ -121,7 +121,7 @@ test('a shelf makes itself, and the teacher has the last word on its books and o
   const lines = page.locator('ion-modal li');
   const first = await lines.first().innerText();
   await tap(page, 'Refresh');
-  await expect(lines.first()).not.toHaveText(first);
+  await expect(lines.first()).not.toHaveText(first, { useInnerText: true });
   await lines.first().getByRole('button').click();
   await tap(page, 'Submit');
   await says(page, 'Please select books');
@@ -135,7 +135,7 @@ test('a shelf makes itself, and the teacher has the last word on its books and o
   library.shelves[0].copies.push({ BookId: taken.BookId, BookCopies: taken.copies });
   await tap(page, 'Submit');
   await says(page, `Taken by another class meanwhile: ${title}`);
-  await expect(lines.first()).toHaveText(first);
+  await expect(lines.first()).toHaveText(first, { useInnerText: true });
   await tap(page, 'Submit');
 
   // The first two pupils change their books.

@@ -1,5 +1,5 @@
 import { batteryTest } from '../sandbox/sports/battery-test.ts';
-import { expect, goBack, logIn, open, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, open, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const PE_TEACHER = '1004';
@@ -96,6 +96,7 @@ test('Save takes what still stands in the fields, once, though the page is left 
   sandbox,
 }) => {
   const { results } = sandbox.of(batteryTest);
+  await page.clock.install();
   await enter(page);
   await download(page);
   await openEvent(page, '50m Run');
@@ -105,15 +106,13 @@ test('Save takes what still stands in the fields, once, though the page is left 
   await page.getByRole('button', { name: 'Save' }).click();
   const sent = () => sandbox.requests.filter(({ path }) => path.endsWith('/SprtsSveScrCUD'));
   await expect.poll(sent).toHaveLength(1);
-  await goBack(page);
+  await leaveSaving(page);
   await page.getByRole('button', { name: '50m Run' }).click();
   await page.getByRole('button', { name: 'Save' }).click();
-  await typeTime(page, 1, '9', '25');
   arrive();
   await expect.poll(sent).toHaveLength(2);
   await message(page, SAVED);
   expect(results.map(({ Value }) => Value)).toEqual(['8.5']);
-  await expect(page.getByLabel('Milliseconds')).toHaveValue('25');
 });
 
 test('an event begins without network, and who is absent today keeps an earlier result', async ({

@@ -18,7 +18,6 @@ const pages: Routes = [
   },
   {
     path: 'group-creation',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./group-creation/group-creation.page'),
   },
   { path: 'students', loadComponent: () => import('./students/students.page') },

@@ -3,7 +3,7 @@ import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 /** The pages that both shells have. */
 export const sharedRoutes: Routes = [
-  { path: 'school/addbook', canDeactivate: [asksBeforeHome], loadComponent: () => import('./addbook/addbook.page') },
+  { path: 'school/addbook', loadComponent: () => import('./addbook/addbook.page') },
   { path: 'school/booklist', loadComponent: () => import('./booklist/booklist.page') },
   { path: 'new-dashboard', loadComponent: () => import('./new-dashboard/new-dashboard.page') },
   {

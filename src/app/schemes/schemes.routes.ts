@@ -7,7 +7,6 @@ export const schemesRoutes: Routes = [
   { path: 'cls-sec', loadComponent: () => import('./cls-sec/cls-sec.page') },
   {
     path: 'application',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./application/application.page'),
   },
   { path: 'class-list', loadComponent: () => import('./class-list/class-list.page') },
@@ -27,7 +26,6 @@ export const schemesRoutes: Routes = [
   { path: 'schemes-tracking', loadComponent: () => import('./schemes-tracking/schemes-tracking.page') },
   {
     path: 'schemes-tracking-pages',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./schemes-tracking-pages/schemes-tracking-pages.page'),
   },
   { path: 'hm-teachertracking', loadComponent: () => import('./hm-teachertracking/hm-teachertracking.page') },
@@ -54,7 +52,6 @@ export const schemesRoutes: Routes = [
   },
   {
     path: 'noonmeal-attendance',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./noonmeal/noonmeal-attendance.page'),
   },
   { path: 'cls-sec-noonmeal', loadComponent: () => import('./noonmeal/cls-sec-noonmeal.page') },

@@ -70,4 +70,4 @@ const isAnsweredAlike = (one: Visit, other: Visit) =>
 export const isSame = (one: Visit, other: Visit) =>
   isAnsweredAlike(one, other) &&
   same(one.photos, other.photos) &&
-  (one.phone ? sameCode(one.phone, other.phone) : !!one.photos.length);
+  (one.phone && other.phone ? sameCode(one.phone, other.phone) : !!one.photos.length);

@@ -115,7 +115,7 @@ export default class EditArtGroupsPage {
     const answer = await this.unanswered.sendOnce(
       'artGroup',
       body,
-      () => this.isStored(body),
+      (sent) => this.isStored(sent),
       () => this.ulorService.SchlGroupsSave(body),
     );
     if (!answer?.dataStatus) return this.alertService.refused(answer);

@@ -1,10 +1,10 @@
 import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
 import { ArtSchoolService } from '../common/art-school.service';
@@ -32,7 +32,6 @@ export default class GroupCreationPage {
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
   private readonly viewer = inject(ViewerService);
-  private readonly nav = inject(NavController);
 
   private readonly groups = signal<readonly Row[]>([]);
   protected readonly groupList = new SavedRecord<void, Row[]>(
@@ -90,23 +89,10 @@ export default class GroupCreationPage {
     void this.memberList.read();
   }
 
-  ionViewWillEnter() {
-    return this.groupList.read();
-  }
+  readonly ionViewWillEnter = onOpened(() => undefined, this.groupList.read);
 
-  /** From the batch to the batches, then out of the page: what was ticked is asked about. */
-  protected readonly back = computed(() => {
-    if (this.batch() !== undefined) return () => this.open(undefined);
-    return this.ticks().size ? this.leave : undefined;
-  });
-
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.ticks().size > 0);
-  }
-
-  private readonly leave = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
-  };
+  protected readonly isUnsaved = () => this.ticks().size > 0;
+  protected readonly toBatches = computed(() => (this.batch() === undefined ? undefined : () => this.open(undefined)));
 
   protected open(batch: number | undefined) {
     this.batch.set(batch);

@@ -115,7 +115,9 @@ export default class SessionCreationPage {
       if (!answer?.dataStatus) this.alertService.refused(answer);
       return !!answer?.dataStatus;
     });
-    if (isSaved && this.savedCount()) this.onNext();
+    if (!isSaved) return;
+    this.savedCount.set(batches.length);
+    this.onNext();
   };
 
   protected readonly onNext = () => this.step.set('group');

@@ -18,13 +18,13 @@ const ANSWERS = 'ion-radio, app-stars, app-picker, app-photo, [aria-pressed]';
       @if (note(); as note) {
         <p class="app-note">{{ note }}</p>
       }
-      <app-action class="app-inset" color="danger" fill="outline" [run]="presentAlertConfirm">
+      <app-action class="app-inset" color="danger" fill="outline" free [run]="presentAlertConfirm">
         SKIP TO NEXT STUDENT &gt;&gt;
       </app-action>
       <ng-content />
       <ion-footer>
         @if (ready()) {
-          <app-action [run]="goOn">{{ button() }}</app-action>
+          <app-action free [run]="goOn">{{ button() }}</app-action>
         }
       </ion-footer>
     </app-page>

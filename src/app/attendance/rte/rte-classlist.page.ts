@@ -35,7 +35,7 @@ import { isSent, RteTablesService } from './rte-tables.service';
       (picked)="open($event)"
     >
       @if (chosen() === undefined) {
-        <app-icon-action end name="Sync" icon="sync" [run]="sync" />
+        <app-icon-action end name="Sync" icon="sync" free [run]="sync" />
       }
       <p>
         School Name

@@ -4,6 +4,7 @@ import { App } from '@capacitor/app';
 import { Platform } from '@ionic/angular/platform';
 import { AlertService } from '../feedback/alert.service';
 import { openOverlays } from '../feedback/close-overlays';
+import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';
 
@@ -20,6 +21,7 @@ export class BackButtonRule {
   private readonly alertService = inject(AlertService);
   private readonly navigate = inject(NavigateService);
   private readonly authentication = inject(AuthenticationService);
+  private readonly held = inject(HeldPages);
 
   install() {
     this.platform.backButton.subscribeWithPriority(PRIORITY, () => {
@@ -38,7 +40,7 @@ export class BackButtonRule {
       await this.authentication.confirmLogout();
     } else if (dialog) {
       return; // a dialog that only its own buttons close
-    } else {
+    } else if (await this.held.mayLeave()) {
       await this.navigate.back();
     }
   }

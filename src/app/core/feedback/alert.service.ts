@@ -82,13 +82,14 @@ export class AlertService {
     message: string,
     yes = 'Yes',
     no = 'Cancel',
-    { backdropDismiss = true } = {},
+    { backdropDismiss = true, until }: { backdropDismiss?: boolean; until?: Promise<unknown> } = {},
   ): Promise<boolean> {
     const buttons = [
       { text: no, role: 'cancel' },
       { text: yes, role: 'confirm' },
     ];
     const alert = await this.open({ header, message, buttons, backdropDismiss });
+    until?.then(() => alert.dismiss(undefined, 'confirm')); // nothing is left to ask
     return (await alert.onDidDismiss()).role === 'confirm';
   }
 

@@ -55,12 +55,12 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   }
 
   /**
-   * `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. A
-   * second quick tap does nothing.
+   * `send` tells whether the server accepted: then the record is read anew, unless another choice was made meanwhile. Nobody
+   * waits for that, and until it is there `<app-saved>` takes no changes. A second quick tap does nothing.
    */
   async save(send: (choice: Choice) => Promise<boolean>): Promise<boolean> {
     const { latest } = this;
-    if (!latest || this.saving === latest || !this.isKnown()) return false;
+    if (!latest || this.saving === latest || !this.isEditable()) return false;
     this.saving = latest;
     let isAccepted: boolean;
     try {
@@ -70,7 +70,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     }
     if (isAccepted && this.latest === latest) {
       this.accepted.set(true);
-      await this.readLatest();
+      void this.readLatest();
     }
     return isAccepted;
   }

@@ -1,10 +1,28 @@
 import { inject, Injectable } from '@angular/core';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
-import { ResponseEnvelope } from './envelope';
+import { ResponseEnvelope, Row } from './envelope';
+
+/** Said once: what was corrected since, or entered after it, is not sent yet. */
+export const SENT_BEFORE: ResponseEnvelope = {
+  dataStatus: false,
+  message: 'What you sent before has arrived. Save again to add this one, too.',
+};
+
+/** How a new record is sent, and found again. */
+export interface NewRecord<T> {
+  /** The rows that the server has now; nothing when that can't be known. A refusal means none. */
+  rows(): Promise<readonly Row[] | undefined>;
+  /** The field that tells one row from another. */
+  id: string;
+  isSent(row: Row, sent: T): boolean;
+  post(): Promise<ResponseEnvelope | undefined>;
+  /** Puts what was corrected since, in the same form, into the row that has arrived. */
+  correct?(row: Row): Promise<ResponseEnvelope | undefined>;
+}
 
 /**
  * For saves that make a new record. When no answer came, the server may have taken it all the same: what was sent is
- * remembered, also over a restart, so that the next save can look for it first.
+ * remembered, over a restart and an expired login too, so that the next save can look for it first.
  */
 @Injectable({ providedIn: 'root' })
 export class UnansweredService {
@@ -23,21 +41,40 @@ export class UnansweredService {
   }
 
   /**
-   * Like `send`, but the same record is not sent twice: before that, `isThere` tells whether the server has it already, or
-   * nothing when that can't be known.
+   * Sends a record that the server gives an id, once. Only a row that was not there before the first try can be the one that
+   * was sent. `record` stays on the device meanwhile: of a person, no more than finds them again.
    */
-  async sendOnce(
+  async add<T>(kind: string, record: T, { rows, id, isSent, post, correct }: NewRecord<T>) {
+    const earlier = await this.sent<{ record: T; before: string[] }>(kind);
+    const stored = await rows();
+    if (!stored) return undefined;
+    const idOf = (row: Row) => String(row[id] ?? '');
+    const arrived = earlier && stored.find((row) => !earlier.before.includes(idOf(row)) && isSent(row, earlier.record));
+    if (!arrived) return this.send(kind, { record, before: earlier?.before ?? stored.map(idOf) }, post);
+
+    const isSame = JSON.stringify(earlier.record) === JSON.stringify(record);
+    const answer = correct ? await correct(arrived) : isSame ? { dataStatus: true } : SENT_BEFORE;
+    if (answer?.dataStatus || !correct) await this.settled(kind);
+    return answer;
+  }
+
+  /**
+   * Like `send`, but the same record is not sent twice: before that, `isThere` tells whether the server has what was sent,
+   * or nothing when that can't be known.
+   */
+  async sendOnce<T>(
     kind: string,
-    record: unknown,
-    isThere: () => Promise<boolean | undefined>,
+    record: T,
+    isThere: (sent: T) => Promise<boolean | undefined>,
     post: () => Promise<ResponseEnvelope | undefined>,
   ): Promise<ResponseEnvelope | undefined> {
-    if (JSON.stringify(await this.sent(kind)) === JSON.stringify(record)) {
-      const hasArrived = await isThere();
+    const sent = await this.sent<T>(kind);
+    if (sent) {
+      const hasArrived = await isThere(sent);
       if (hasArrived === undefined) return undefined;
       if (hasArrived) {
         await this.settled(kind);
-        return { dataStatus: true };
+        return JSON.stringify(sent) === JSON.stringify(record) ? { dataStatus: true } : SENT_BEFORE;
       }
     }
     return this.send(kind, record, post);

@@ -21,6 +21,9 @@ export const QUEUE_KEYS = [
 /** What else waits to be sent belongs to its login name too. Pages of their own see to it. */
 const UNSENT_KEYS: readonly string[] = [...QUEUE_KEYS, 'dynamicFromSecData', 'sectionStatus', 'dbPkList'];
 
+/** What was sent without an answer: who logs in again after an expired login must not send it twice. */
+const OWN_KEYS: readonly string[] = [...UNSENT_KEYS, 'unanswered'];
+
 const FULL = 'This device is full. Please free some space, then close the app and open it again';
 
 export type QueueKey = (typeof QUEUE_KEYS)[number];
@@ -147,9 +150,9 @@ export class KeyValueStoreService {
     endSession();
     this.fetching.clear();
     this.held.clear();
-    const own = UNSENT_KEYS.map((key) => this.placeOf(key));
+    const own = OWN_KEYS.map((key) => this.placeOf(key));
     const isOwn = (key: IDBValidKey) => own.some((place) => key === place || String(key).startsWith(`${place}/`));
-    const goes = (key: IDBValidKey) => !isQueue(key) || (!keepUnsent && isOwn(key));
+    const goes = (key: IDBValidKey) => !isOwned(key) || (!keepUnsent && isOwn(key));
     // In one transaction: what the next login writes comes after it.
     await this.store('readwrite', (records) => {
       const keys = records.getAllKeys();
@@ -171,7 +174,7 @@ export class KeyValueStoreService {
 
   private placeOf(key: string, login = this.session.ulor_username()): string {
     const [name, ...more] = key.split('/');
-    const isUnsent = UNSENT_KEYS.includes(name);
+    const isUnsent = OWN_KEYS.includes(name);
     return isUnsent ? [`${name}@${login}`, ...more].join('/') : key;
   }
 }
@@ -179,4 +182,7 @@ export class KeyValueStoreService {
 /** An empty answer is none: it comes from a server in trouble. */
 const isFile = <T>(answer: T): answer is NonNullable<T> => answer !== undefined && answer !== null && answer !== '';
 
-const isQueue = (place: IDBValidKey) => UNSENT_KEYS.some((key) => String(place).startsWith(`${key}@`));
+const isAmong = (keys: readonly string[]) => (place: IDBValidKey) =>
+  keys.some((key) => String(place).startsWith(`${key}@`));
+const isQueue = isAmong(UNSENT_KEYS);
+const isOwned = isAmong(OWN_KEYS);

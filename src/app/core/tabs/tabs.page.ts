@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { filter, map } from 'rxjs';
 import { paintStatusBar } from '../device/status-bar';
+import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';
 import { UI } from '../ui/ui';
@@ -22,6 +23,7 @@ export default class TabsPage implements OnDestroy {
   private readonly authentication = inject(AuthenticationService);
   private readonly nav = inject(NavController);
   private readonly navigate = inject(NavigateService);
+  private readonly held = inject(HeldPages);
 
   private readonly router = inject(Router);
   private readonly isLibrary = toSignal(
@@ -54,18 +56,19 @@ export default class TabsPage implements OnDestroy {
     this.fabMenuIsOpened.set(false);
   }
 
-  protected home() {
-    this.closeMenu();
-    return this.navigate.dashboard();
-  }
+  protected readonly home = () => this.leave(() => this.navigate.dashboard());
 
   /** The library asks nothing, and so nothing unsent may get lost. */
-  protected logout() {
-    return this.isLibrary() ? this.authentication.appLogout({ keepUnsent: true }) : this.authentication.confirmLogout();
-  }
+  protected readonly logout = () =>
+    this.leave(() =>
+      this.isLibrary() ? this.authentication.appLogout({ keepUnsent: true }) : this.authentication.confirmLogout(),
+    );
 
-  protected settings() {
-    return this.nav.navigateForward('/tabs/attendance/sync-settings');
+  protected readonly settings = () => this.leave(() => this.nav.navigateForward('/tabs/attendance/sync-settings'));
+
+  private async leave(go: () => unknown) {
+    this.closeMenu();
+    if (await this.held.mayLeave()) await go();
   }
 
   private paint() {

@@ -1,11 +1,13 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { AlertService } from '../feedback/alert.service';
+import { HeldPages } from '../feedback/held-pages';
 import { IONIC } from './ionic';
 import { Transfers } from './transfers';
 
 /**
  * A button whose action runs once at a time: taps are ignored until it has finished. It waits for the page's uploads, and
- * does nothing when one of them fails. What goes wrong unexpectedly, as with an answer that makes no sense, is said.
+ * does nothing when one of them fails. Its page is held meanwhile. What goes wrong unexpectedly, as with an answer that
+ * makes no sense, is said.
  */
 @Component({
   selector: 'app-action',
@@ -19,16 +21,21 @@ import { Transfers } from './transfers';
       [attr.aria-busy]="running()"
       (click)="tap()"
     >
-      @if (running()) {
-        <ion-spinner name="crescent" aria-hidden="true" />
-      }
-      <ng-content />
+      <span>
+        @if (running()) {
+          <ion-spinner name="crescent" aria-hidden="true" />
+        }
+        <ng-content />
+      </span>
     </ion-button>
   `,
   styles: `
     ion-button {
       --padding-start: 36px;
       --padding-end: 36px;
+    }
+    span {
+      position: relative;
     }
     /* In the padding, so that no word moves. */
     ion-spinner {
@@ -42,18 +49,23 @@ import { Transfers } from './transfers';
 export class ActionComponent {
   private readonly transfers = inject(Transfers);
   private readonly alertService = inject(AlertService);
+  private readonly pages = inject(HeldPages);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   readonly run = input.required<() => unknown>();
   readonly color = input('primary');
   /** A page has one filled button; the others are outlined. */
   readonly fill = input<'solid' | 'outline' | 'clear'>('solid');
   readonly disabled = input(false);
+  /** It saves nothing, or a queue of the device has it: the page can be used and left meanwhile. */
+  readonly free = input(false, { transform: booleanAttribute });
   protected readonly running = signal(false);
 
   async tap() {
     if (this.running()) return;
     this.running.set(true);
     try {
-      if (await this.transfers.settled()) await this.run()();
+      if (!(await this.transfers.settled())) return;
+      await (this.free() ? this.run()() : this.pages.during(this.element, this.run()));
     } catch (error) {
       console.error(error);
       this.alertService.error('There is some error');

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, effect, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { openOverlays } from '../feedback/close-overlays';
+import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
 import { IONIC } from './ionic';
 
@@ -16,7 +17,7 @@ import { IONIC } from './ionic';
       <ion-toolbar color="primary">
         @if (back()) {
           <ion-buttons slot="start">
-            <ion-button aria-label="Back" (click)="close()">
+            <ion-button aria-label="Back" (click)="leave()">
               <ion-icon slot="icon-only" name="arrow-back" />
             </ion-button>
           </ion-buttons>
@@ -27,7 +28,7 @@ import { IONIC } from './ionic';
         <ion-buttons slot="end">
           <ng-content select="[end]" />
           @if (!back() && !held()) {
-            <ion-button aria-label="Close" (click)="close()">
+            <ion-button aria-label="Close" (click)="leave()">
               <ion-icon slot="icon-only" name="close" />
             </ion-button>
           }
@@ -48,6 +49,7 @@ import { IONIC } from './ionic';
 export class DialogComponent implements OnDestroy {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly navigate = inject(NavigateService);
+  private readonly pages = inject(HeldPages);
   readonly heading = input.required<string>();
   readonly back = input(false, { transform: booleanAttribute });
   /** Only its own buttons close it. */
@@ -58,7 +60,7 @@ export class DialogComponent implements OnDestroy {
     const top = openOverlays().at(-1);
     if (top && !top.contains(this.element))
       next(); // what lies over the dialog comes first
-    else if (!this.held()) this.close();
+    else if (!this.held()) void this.leave();
   });
 
   constructor() {
@@ -70,6 +72,10 @@ export class DialogComponent implements OnDestroy {
 
   ngOnDestroy() {
     this.backButton.unsubscribe();
+  }
+
+  protected async leave() {
+    if (await this.pages.mayLeave(this.element)) await this.close();
   }
 
   /** A dialog whose address was opened stands in a page: it leads back. */

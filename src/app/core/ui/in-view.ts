@@ -1,10 +1,21 @@
 import { ElementRef, inject } from '@angular/core';
 
+/** On a page from the moment it is being left: it stays visible until the transition has ended. */
+const LEFT = 'app-left';
+
+const mark = (isLeft: boolean) => (event: Event) => (event.target as Element).classList.toggle(LEFT, isLeft);
+// Ionic's events don't bubble.
+addEventListener('ionViewWillLeave', mark(true), { capture: true });
+addEventListener('ionViewWillEnter', mark(false), { capture: true });
+
+export const isInView = (element: Element) =>
+  !element.closest(`.${LEFT}`) && !!element.closest('.ion-page')?.checkVisibility();
+
 /**
  * Gives a function that tells whether the user sees the component's page: pages that were left forwards live on, hidden,
  * and what they waited for must not lead away from another one.
  */
 export function inView(): () => boolean {
   const element: HTMLElement = inject(ElementRef).nativeElement;
-  return () => !!element.closest('.ion-page')?.checkVisibility();
+  return () => isInView(element);
 }

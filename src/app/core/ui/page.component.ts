@@ -1,7 +1,11 @@
-import { Component, inject, input, OnDestroy } from '@angular/core';
+import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { AlertService } from '../feedback/alert.service';
 import { openOverlays } from '../feedback/close-overlays';
+import { HeldPages } from '../feedback/held-pages';
+import { UnsavedWork } from '../feedback/unsaved-work';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
 import './icons';
@@ -107,35 +111,60 @@ export class PageComponent implements OnDestroy {
   /** The back arrow always leads here. */
   readonly backTo = input<string>();
 
-  /** Asked before the back arrow or the device's back button does anything. "Home" has `asksBeforeHome`. */
+  /** Older than `unsaved`: asked before the back arrow or the device's back button does anything. */
   readonly mayLeave = input<() => Promise<boolean>>(async () => true);
+
+  /** Whether something stands only on this page. A function: a page that lies under another one isn't drawn anew. */
+  readonly unsaved = input<() => boolean>(() => false);
 
   /** While this is set, the back arrow and the device's back button run it and stay on the page. */
   readonly backStep = input<() => unknown>();
+
+  readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  address = inject(Router).url;
+  private readonly transfers = inject(Transfers, { self: true });
+  private readonly alertService = inject(AlertService);
+  private readonly held = inject(HeldPages);
+  private readonly pages = inject(UnsavedWork).pages.add(this);
+  /** The user has agreed to lose it. */
+  private isGivenUp = false;
 
   /**
    * The device's back button returns to the page that opened this one, so that what was typed there is still there; when
    * there is none, it leads where the arrow does.
    */
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(20, (next) => {
-    const step = this.backStep();
     const before = this.backTo() ?? this.back();
+    const isAsked = this.backStep() || before || this.isUnsaved();
     // A dialog that only its own buttons close stays, and so does the page.
-    if (!(step || before) || openOverlays().length || !this.isInView()) next();
-    else void this.leave(step ?? (() => this.navigate.back(before)));
+    if (!isAsked || openOverlays().length || !this.isInView()) next();
+    else void this.leave(() => this.navigate.back(before));
   });
+
+  isUnsaved(): boolean {
+    return !this.isGivenUp && (this.unsaved()() || this.transfers.isRunning());
+  }
 
   ngOnDestroy() {
     this.backButton.unsubscribe();
+    this.pages.delete(this);
   }
 
   protected goBack() {
     const always = this.backTo();
-    const back = () => (always ? this.nav.navigateBack(always) : this.navigate.back(this.back()));
-    return this.leave(this.backStep() ?? back);
+    return this.leave(() => (always ? this.nav.navigateBack(always) : this.navigate.back(this.back())));
   }
 
   private async leave(go: () => unknown) {
-    if (await this.mayLeave()()) await go();
+    const step = this.backStep();
+    // What is being saved may lead a step back itself: then the tap was meant for that.
+    if (!(await this.held.mayLeave(this.element)) || step !== this.backStep()) return;
+    const isAsked = this.held.isHeld(this.element);
+    if (!isAsked && !(await this.mayLeave()())) return;
+    if (step) return void (await step());
+    if (!isAsked && !(await this.alertService.mayLeave(this.isUnsaved()))) return;
+    this.isGivenUp = true;
+    await go();
+    this.isGivenUp = false;
   }
 }

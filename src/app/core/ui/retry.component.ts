@@ -8,7 +8,7 @@ import { ActionComponent } from './action.component';
   imports: [ActionComponent],
   template: `
     <p>{{ text() }}</p>
-    <app-action fill="outline" [run]="run()">Try again</app-action>
+    <app-action fill="outline" free [run]="run()">Try again</app-action>
   `,
   styles: `
     :host {

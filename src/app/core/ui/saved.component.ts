@@ -16,6 +16,7 @@ import { RetryComponent } from './retry.component';
       <ion-spinner name="crescent" aria-label="Loading" />
     }
   `,
+  host: { '[inert]': 'of().isKnown() && !of().isEditable()' },
   styles: `
     :host {
       display: block;

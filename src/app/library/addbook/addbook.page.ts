@@ -5,11 +5,13 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { withQuery } from '../../core/http/address';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
 import { BookEntry, isBook, isSameEntry, OTHER_GENRE, problemOf } from './book-record';
@@ -106,11 +108,15 @@ export default class AddbookPage {
     });
   }
 
-  readonly mayLeave = () => this.alertService.mayLeave(this.form.dirty);
+  protected readonly isUnsaved = () => this.form.dirty;
 
-  async ionViewWillEnter() {
-    const opened = JSON.stringify([this.edit(), this.index()]);
-    if ((this.form.dirty || this.isSaved) && opened === this.opened) return; // it lay under the settings
+  readonly ionViewWillEnter = onOpened(
+    () => `${this.edit()} ${this.index()}`,
+    (opened) => this.open(opened),
+  );
+
+  private async open(opened: string) {
+    if (this.isSaved && opened === this.opened) return;
     this.opened = opened;
     this.begin();
     if (sameCode(this.edit(), 1)) {
@@ -219,17 +225,13 @@ export default class AddbookPage {
     return undefined;
   }
 
-  protected readonly goBack = () => {
-    if (!this.id()) return this.nav.navigateBack('/library-tabs/book-stock');
-    const queryParams = {
-      id: this.id(),
-      title: this.title(),
-      count: this.count(),
-      totalbook: this.totalbook(),
-      page: this.page(),
-    };
-    return this.nav.navigateBack(['/library-tabs/bookdetails'], { queryParams });
-  };
+  protected readonly list = computed(() => {
+    if (!this.id()) return '/library-tabs/book-stock';
+    const [id, title, count, totalbook, page] = [this.id(), this.title(), this.count(), this.totalbook(), this.page()];
+    return withQuery('/library-tabs/bookdetails', { id, title, count, totalbook, page });
+  });
+
+  private goBack = () => this.nav.navigateBack(this.list());
 
   protected readonly onCancel = () => {
     this.begin();

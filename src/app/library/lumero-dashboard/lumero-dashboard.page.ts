@@ -11,7 +11,7 @@ import { CampaignListsService } from '../campaign/campaign-lists.service';
   imports: [UI],
   template: `
     <app-page heading="Lumero Draskel" backTo="/tabs/dashboard">
-      <app-icon-action end name="Refresh" icon="refresh" [run]="refresh" />
+      <app-icon-action end name="Refresh" icon="refresh" free [run]="refresh" />
       <app-tiles [tiles]="tiles" />
       <app-saved [of]="file">
         <p class="app-note">

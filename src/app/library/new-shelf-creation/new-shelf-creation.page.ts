@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 import { countOf, isGone, shelfIdOf, sumOf } from '../common/books';
 import { ChoosingPage } from '../common/class-page';
@@ -9,9 +10,6 @@ import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../c
 import { CountComponent } from '../common/count.component';
 import { EntryStoreService } from './entry-store.service';
 import { booksForClass, entryRow, EntryRow, found, refusalOf, withRecentCopies } from './shelf-entries';
-
-/** A long list grows as it is scrolled. */
-const STEP = 40;
 
 interface Opened {
   /** No shelf yet; one that is shown; one that gets the copies that it lacks. */
@@ -53,7 +51,7 @@ export default class NewShelfCreationPage extends ChoosingPage {
     return this.mode() === 'add' ? rows.filter(isFree) : rows;
   });
   protected readonly libraryCopies = computed(() => sumOf(this.shown(), 'AvailBookCopies'));
-  protected readonly drawn = linkedSignal({ source: this.term, computation: () => STEP });
+  protected readonly drawn = inSteps(this.shown, this.term);
   protected readonly isFree = isFree;
 
   protected readonly saved = new SavedRecord<ClassSection, Opened>(
@@ -119,11 +117,6 @@ export default class NewShelfCreationPage extends ChoosingPage {
     void this.store.keep(this.section(), changed);
     return SelectedBook;
   };
-
-  protected more(scroll: HTMLIonInfiniteScrollElement) {
-    this.drawn.update((drawn) => drawn + STEP);
-    scroll.complete();
-  }
 
   protected readonly save = () => (this.mode() === 'add' ? this.addBooks() : this.createShelf());
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
+import { dayText } from '../../core/ui/day';
 import { Answers } from './question';
 
 /** How one kind of people is saved and found again. */
@@ -54,7 +55,11 @@ export class PeopleService {
     }
     if (sent[people.id]) return sent;
     const rows = await people.listed(sent);
-    const isSent = (row: Row) => [people.name, people.phone].every((field) => sameCode(row[field], sent[field]));
+    // Birthdays come back with a time.
+    const isSent = (row: Row) =>
+      [people.name, people.phone, people.age].every((field) =>
+        sameCode(dayText(row[field], 'yyyy-MM-dd'), dayText(sent[field], 'yyyy-MM-dd')),
+      );
     return rows && (rows.findLast(isSent) ?? null);
   }
 
@@ -65,11 +70,12 @@ export class PeopleService {
 }
 
 /** Each has their own: somebody else may be saved before the next try. */
-const placeOf = ({ key, name }: People, record: Row) => `${key}/${record[name]}`;
+const placeOf = ({ key, name }: People, record: Row) => `${key}/${String(record[name]).toLowerCase()}`;
 
 /** In the same form one thing may have been corrected since. Families share a phone number, and some a name. */
 function isSamePerson({ name, phone, age }: People, sent: Row, record: Row, isSameForm: boolean): boolean {
-  const kept = [name, phone, age].filter((field) => sameCode(sent[field], record[field]));
+  const text = (row: Row, field: string) => String(row[field] ?? '').toLowerCase();
+  const kept = [name, phone, age].filter((field) => sameCode(text(sent, field), text(record, field)));
   return kept.length >= (isSameForm ? 2 : 3);
 }
 

@@ -8,7 +8,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
-import { sameAddress } from '../../core/ui/same-address';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { PupilPhotosService } from '../pupil-photos.service';
 import { BUS_PASS, isSettled, statusQuery } from '../scheme/scheme-list';
@@ -34,7 +34,6 @@ export default class ApplicationPage {
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
-  private readonly isSame = sameAddress();
 
   readonly studentdata = input<string>();
   /** As the list of bus passes has the pupil. */
@@ -57,13 +56,9 @@ export default class ApplicationPage {
     (answer) => this.fill(answer.result?.[0] ?? {}),
   );
 
-  private readonly isUnsaved = () => this.form().dirty;
-  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
-
-  async ionViewWillEnter() {
-    if (this.isSame() && this.isUnsaved()) return; // it lay under the settings
-    await this.saved.read(this.pupil());
-  }
+  protected readonly list = '/tabs/scheme?schemeId=13&schemeType=buspass';
+  protected readonly isUnsaved = () => this.form().dirty;
+  readonly ionViewWillEnter = onOpened(this.pupil, this.saved.read);
 
   private async fill(record: Row) {
     const form = applicationForm(record);
@@ -110,6 +105,5 @@ export default class ApplicationPage {
     return answer && rowsOf(answer).some((row) => sameCode(row['student_id'], pupil) && isSettled(row));
   }
 
-  protected readonly goBack = () =>
-    this.nav.navigateBack(['/tabs/scheme'], { queryParams: { schemeId: 13, schemeType: 'buspass' } });
+  private goBack = () => this.nav.navigateBack(this.list);
 }

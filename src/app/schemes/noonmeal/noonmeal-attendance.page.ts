@@ -4,7 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { dayText, today } from '../../core/ui/day';
-import { sameAddress } from '../../core/ui/same-address';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ABSENT, isClosed, isMealTime, markRecords, PRESENT, startingMarks, toggled } from './meal-marks';
 
@@ -18,14 +18,13 @@ import { ABSENT, isClosed, isMealTime, markRecords, PRESENT, startingMarks, togg
 export default class NoonmealAttendancePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly isSame = sameAddress();
 
   readonly dataCollection = input<string>();
   protected readonly day = signal(today());
   protected readonly isOpen = signal(false);
   protected readonly isClosed = signal(false);
   protected readonly rows = signal<readonly Row[]>([]);
-  private readonly isUnsaved = computed(() => this.list.isEditable() && this.rows().some(({ isTapped }) => isTapped));
+  protected readonly isUnsaved = computed(() => this.list.isEditable() && this.rows().some(({ isTapped }) => isTapped));
   protected readonly words: Record<number, string> = { [PRESENT]: 'P', [ABSENT]: 'A' };
   protected readonly dayText = dayText;
 
@@ -39,16 +38,24 @@ export default class NoonmealAttendancePage {
     },
   );
 
-  async ionViewWillEnter() {
-    this.isOpen.set(isMealTime());
-    if (this.isSame() && this.isUnsaved() && this.day() === today()) return; // it lay under the settings
-    const { school_key_id, class_id, section } = JSON.parse(this.dataCollection() ?? '{}');
-    this.day.set(today());
-    const sec = String(section ?? '').trim();
-    await this.list.read({ school_id: school_key_id, class: class_id, sec, att_date: this.day() });
-  }
+  private readonly enter = onOpened(
+    () => ({ day: today(), group: this.dataCollection() ?? '{}' }),
+    ({ day, group }) => {
+      const { school_key_id, class_id, section } = JSON.parse(group);
+      this.day.set(day);
+      return this.list.read({
+        school_id: school_key_id,
+        class: class_id,
+        sec: String(section ?? '').trim(),
+        att_date: day,
+      });
+    },
+  );
 
-  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+  ionViewWillEnter() {
+    this.isOpen.set(isMealTime());
+    this.enter();
+  }
 
   protected toggle(row: Row) {
     this.rows.update((rows) => rows.map((other) => (other === row ? toggled(row) : other)));

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
-import { AlertService } from '../../core/feedback/alert.service';
+import { withQuery } from '../../core/http/address';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { sameAddress } from '../../core/ui/same-address';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { COMPUTERS, HEADSETS, MAGAZINE, wayBack } from '../tracking/tracking-tiles';
 import { AccessoriesComponent } from './accessories.component';
@@ -13,7 +12,7 @@ import { MagazineComponent } from './magazine.component';
   selector: 'app-schemes-tracking-pages',
   imports: [UI, AccessoriesComponent, MagazineComponent],
   template: `
-    <app-page [heading]="trackName() ?? 'Schemes Tracking'" [backStep]="navigateBack" [mayLeave]="mayLeave">
+    <app-page [heading]="trackName() ?? 'Schemes Tracking'" [backTo]="hub()" [unsaved]="isUnsaved">
       @for (visit of visits(); track visit) {
         @if (kind() === MAGAZINE) {
           <app-magazine [check]="check()" [class_id]="class_id()" [sec]="sec()" [teachHm]="teachHm()" />
@@ -37,9 +36,6 @@ import { MagazineComponent } from './magazine.component';
 })
 export default class SchemesTrackingPagesPage {
   private readonly session = inject(UserSessionService);
-  private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isSame = sameAddress();
 
   readonly type = input<string>();
   readonly trackName = input<string>();
@@ -59,14 +55,14 @@ export default class SchemesTrackingPagesPage {
   protected readonly HEADSETS = HEADSETS;
   protected readonly COMPUTERS = COMPUTERS;
 
-  private readonly isUnsaved = () => !!(this.magazine() ?? this.accessories())?.isUnsaved();
-  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
+  protected readonly isUnsaved = () => !!(this.magazine() ?? this.accessories())?.isUnsaved();
 
-  ionViewWillEnter() {
-    if (!this.isSame() || !this.isUnsaved()) this.visits.set([{}]); // else it lay under the settings
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => [this.type(), this.check(), this.class_id(), this.sec(), this.teachHm()],
+    () => this.visits.set([{}]),
+  );
 
-  protected readonly navigateBack = () => {
+  protected readonly hub = computed(() => {
     const { path, query } = wayBack({
       usertype: this.session.ulor_usertype(),
       class_id: this.class_id(),
@@ -74,6 +70,6 @@ export default class SchemesTrackingPagesPage {
       teachHm: this.teachHm(),
       hmTeach: this.hmTeach(),
     });
-    return this.nav.navigateBack([path], { queryParams: query });
-  };
+    return withQuery(path, query);
+  });
 }

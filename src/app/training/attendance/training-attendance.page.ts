@@ -123,9 +123,9 @@ export default class TrainingAttendancePage {
     return this.unanswered.sendOnce(
       'trainerAttendance',
       records,
-      async () => {
-        const answer = await this.ulorService.getTrainnerData(this.user, records.TrainiDate);
-        return answer && rowsOf(answer).some((row) => isSameSession(row, records));
+      async (sent) => {
+        const answer = await this.ulorService.getTrainnerData(this.user, sent.TrainiDate);
+        return answer && rowsOf(answer).some((row) => isSameSession(row, sent));
       },
       () => this.ulorService.saveTrainerAttendance({ records }),
     );
@@ -136,12 +136,12 @@ export default class TrainingAttendancePage {
     return this.unanswered.sendOnce(
       'traineeAttendance',
       records,
-      async () => {
+      async (sent) => {
         const answer = await this.ulorService.getTrainingData(this.user);
         const isToday = (day: string) => dayText(day, 'yyyy-MM-dd') === today();
         return (
           answer &&
-          rowsOf(answer).some((row) => sameCode(row['TrainiCode'], records.TrainingCode) && isToday(row['TrainiDate']))
+          rowsOf(answer).some((row) => sameCode(row['TrainiCode'], sent.TrainingCode) && isToday(row['TrainiDate']))
         );
       },
       () => this.ulorService.saveTraineeAttendance({ records }),

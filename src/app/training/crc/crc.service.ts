@@ -4,7 +4,7 @@ import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { StoredFilesService } from '../stored-files.service';
@@ -42,9 +42,9 @@ export class CrcService {
     const kind = `crcMeeting/${records.TrainId}/${records.Session}`;
     const record = JSON.stringify({ ...records, day: today() });
     const sent = await this.unanswered.sent<{ record: string; count: number }>(kind);
-    if (sent?.record === record && count > sent.count) {
+    if (sent && count > sent.count) {
       await this.unanswered.settled(kind);
-      return { dataStatus: true };
+      return sent.record === record ? { dataStatus: true } : SENT_BEFORE;
     }
     return this.unanswered.send(kind, { record, count }, () => this.ulorService.saveCrc({ records }));
   }

@@ -123,11 +123,12 @@ export default class TrainingFeedbackPage {
     }));
     const given = await this.getFeedback();
     if (!given) return this.alertService.refused(given);
-    const isOwn = (await this.unanswered.sent(KIND)) === this.day();
+    const sent = JSON.stringify([this.day(), records]);
+    const isOwn = (await this.unanswered.sent(KIND)) === sent;
     if (given.dataStatus && !isOwn) return this.leave(); // given on another phone
     const answer = given.dataStatus
       ? { dataStatus: true }
-      : await this.unanswered.send(KIND, this.day(), () => this.ulorService.saveCrcFeedback({ records }));
+      : await this.unanswered.send(KIND, sent, () => this.ulorService.saveCrcFeedback({ records }));
     if (!this.alertService.outcome(answer)) return;
     this.form.reset();
     if (this.isInView()) await this.toDashboard();

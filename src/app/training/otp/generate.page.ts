@@ -54,6 +54,7 @@ export default class GeneratePage {
   protected readonly missing = signal('');
   /** Of the session that is open already. */
   private index: Code = '';
+  private opened?: Row;
   /** Whether a new session was sent and nobody answered: what the server has then is this one. */
   private isUnanswered = false;
 
@@ -72,6 +73,7 @@ export default class GeneratePage {
   }
 
   private fill(session: Row | undefined) {
+    this.opened = session;
     this.index = session?.['IndxId'] ?? '';
     this.isUnanswered = false;
     this.missing.set('');
@@ -107,10 +109,10 @@ export default class GeneratePage {
     if (!isElsewhere && !school) return;
 
     // No second session with a second code.
-    const stored = this.index ? undefined : await this.ulorService.GetTrainProgByTrnrId();
-    if (!this.index && !stored) return this.alertService.refused(stored);
+    const stored = await this.ulorService.GetTrainProgByTrnrId();
+    if (!stored) return this.alertService.refused(stored);
     const [opened] = rowsOf(stored);
-    if (opened && !this.isUnanswered) {
+    if (!this.isUnanswered && JSON.stringify(opened) !== JSON.stringify(this.opened)) {
       this.fill(opened);
       return this.alertService.warning(OVERTAKEN, 4000);
     }

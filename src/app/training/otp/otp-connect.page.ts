@@ -104,7 +104,7 @@ export default class OtpConnectPage {
     const answer = await this.unanswered.sendOnce(
       'joinedTraining',
       records,
-      () => this.hasJoined(session, otp),
+      async (sent) => sameCode(sent.IndxId, IndxId) && this.hasJoined(session, otp),
       () => this.ulorService.OtpConnectByRcvr({ records }),
     );
     if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack('/tabs/otp-dashboard');

@@ -60,6 +60,7 @@ export const hasArrived = (stored: Row, sent: ReturnType<typeof bankDetails>) =>
     sameCode(stored[name], sent[name]),
   ) &&
   sameCode(stored['Center_Working_Status'], sent.WrkStatus) &&
+  (!hasLeft(sent.WrkStatus) || dayText(stored['LastWorkingDate']) === dayText(sent.LastWorkingDate)) &&
   (!sent.NewPassbookImg || [stored['NewPassbookImg'], stored['Initial_PassbookImg']].includes(sent.NewPassbookImg));
 
 export const bankDetails = (values: BankValues) => ({

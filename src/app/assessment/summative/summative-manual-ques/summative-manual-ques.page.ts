@@ -5,6 +5,7 @@ import { AlertService } from '../../../core/feedback/alert.service';
 import { Code } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
+import { inSteps } from '../../../core/ui/in-steps';
 import { sameAddress } from '../../../core/ui/same-address';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
@@ -19,9 +20,6 @@ import { ManualMarks, MarkPupil, searchall, skippedPupil, withMark } from '../ma
 import { ManualResults } from '../manual-results.service';
 import { MarkCardComponent } from './mark-card.component';
 import { SummativeClass, summativeType, windowOf } from '../summative-class';
-
-/** So many cards are drawn at a time. */
-const PORTION = 6;
 
 /** Marked in full, or skipped: there is a result. */
 const isReady = (pupil: MarkPupil) => pupil.quesStatus === 1 || pupil.isChoolseOne === 1;
@@ -62,9 +60,7 @@ export default class SummativeManualQuesPage {
   protected empty = '';
   protected readonly search = signal('');
   protected readonly shown = computed(() => searchall(this.pupils() ?? [], this.search()));
-  /** The first cards at once, the others while the teacher looks at them. */
-  protected readonly drawn = computed(() => this.shown().slice(0, this.portions() * PORTION));
-  private readonly portions = signal(1);
+  protected readonly drawn = inSteps(this.shown, this.search, 6);
   protected readonly isAllAssessed = computed(
     () => !this.pupils()?.some((pupil) => isReady(pupil) || !pupil.isAssessed),
   );
@@ -103,15 +99,6 @@ export default class SummativeManualQuesPage {
         questionList: pupil.questionset,
       })),
     );
-    this.drawMore();
-  }
-
-  private drawMore() {
-    if (this.portions() * PORTION >= this.pupils()!.length) return;
-    setTimeout(() => {
-      this.portions.update((count) => count + 1);
-      this.drawMore();
-    }, 30);
   }
 
   protected ask(user_id: Code, place: number) {

@@ -1,0 +1,79 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { isInView } from '../ui/in-view';
+import { AlertService } from './alert.service';
+import { openOverlays } from './close-overlays';
+import { patiently } from './patiently';
+
+/** Nobody waits longer for an answer than this. */
+const PATIENCE = 10_000;
+/** Of a page or a dialog, all but its way out. It can still be scrolled. */
+const PARTS = [
+  ':scope > :not(ion-header, ion-content)',
+  ':scope > ion-content > *',
+  ':scope > ion-header [end]',
+].join();
+
+interface Save {
+  began: number;
+  ended: Promise<true>;
+  /** The user didn't wait for the answer. */
+  isLeft?: boolean;
+}
+
+/** While a page saves, nothing on it can be changed, and its ways out wait for the answer. */
+@Injectable({ providedIn: 'root' })
+export class HeldPages {
+  private readonly alertService = inject(AlertService);
+  private readonly router = inject(Router);
+  /** By the frame of the page or dialog. */
+  private readonly saves = new WeakMap<Element, Save>();
+  private latestTap?: object;
+  /** Counts the saves that ended after their page was left. */
+  readonly late = signal(0);
+
+  async during(button: HTMLElement, save: () => unknown) {
+    const frame = button.closest('app-page, app-dialog');
+    if (!frame || this.saves.has(frame)) return save();
+    const parts = [...frame.querySelectorAll<HTMLElement>(PARTS)].filter(({ inert }) => !inert);
+    const hold = (inert: boolean) => parts.forEach((part) => (part.inert = inert));
+    const { promise: ended, resolve: end } = Promise.withResolvers<true>();
+    const running: Save = { began: performance.now(), ended };
+    this.saves.set(frame, running);
+    hold(true);
+    try {
+      return await save();
+    } finally {
+      hold(false);
+      this.saves.delete(frame);
+      end(true);
+      if (running.isLeft) this.late.update((count) => count + 1);
+      // Not into the text field that had it: the keyboard would come up over the answer.
+      if (document.activeElement === document.body) focusIn(button);
+    }
+  }
+
+  isHeld(frame: Element): boolean {
+    return this.saves.has(frame);
+  }
+
+  /** For whoever taps a way out, of the page in view unless told. False when the page has led on meanwhile. */
+  async mayLeave(frame = pageInView()): Promise<boolean> {
+    const save = frame && this.saves.get(frame);
+    if (!save) return true;
+    const tap = (this.latestTap = {});
+    const [address, dialog] = [this.router.url, openOverlays().at(-1)];
+    const isHere = () => this.router.url === address && !this.router.currentNavigation();
+    const isOver = await patiently(save.ended, false, save.began + PATIENCE - performance.now());
+    if (tap !== this.latestTap || openOverlays().at(-1) !== dialog || !isHere()) return false;
+    if (isOver) return true;
+    const question = ['Leave this page?', 'It is still being sent.', 'Yes', 'Cancel'] as const;
+    save.isLeft = (await this.alertService.confirm(...question, { until: save.ended })) && isHere();
+    return save.isLeft;
+  }
+}
+
+const focusIn = (button: HTMLElement) =>
+  button.querySelector('ion-button')?.shadowRoot?.querySelector('button')?.focus({ preventScroll: true });
+
+const pageInView = () => [...document.querySelectorAll('app-page')].find(isInView);

@@ -1,0 +1,70 @@
+import { TestBed } from '@angular/core/testing';
+import { testEnvironment } from '../../../testing/environment';
+import { UserSessionService } from '../session/user-session.service';
+import { KeyValueStoreService } from '../storage/key-value-store.service';
+import { ResponseEnvelope, Row } from './envelope';
+import { SENT_BEFORE, UnansweredService } from './unanswered.service';
+
+const ACCEPTED = { dataStatus: true };
+
+describe('A new record', () => {
+  let service: UnansweredService;
+  let store: KeyValueStoreService;
+  let server: Row[];
+  /** What becomes of the next record: it arrives, unless the line is cut before; its answer may get lost. */
+  let line: 'good' | 'cut' | 'answer lost';
+
+  const add = (name: string, correct?: (row: Row) => Promise<ResponseEnvelope | undefined>) =>
+    service.add(
+      'learner',
+      { name },
+      {
+        rows: async () => (line === 'cut' ? undefined : structuredClone(server)),
+        id: 'id',
+        isSent: (row, sent) => row['name'] === sent.name,
+        post: async () => {
+          server.push({ id: server.length + 1, name });
+          return line === 'good' ? ACCEPTED : undefined;
+        },
+        correct,
+      },
+    );
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [testEnvironment] });
+    service = TestBed.inject(UnansweredService);
+    store = TestBed.inject(KeyValueStoreService);
+    TestBed.inject(UserSessionService).create({ ulor_username: 'teacher-1' });
+    await store.clear({ keepUnsent: false });
+    server = [{ id: 1, name: 'Meena' }];
+    line = 'answer lost';
+  });
+
+  it('whose answer got lost is not sent twice, also after an expired login; one that was there before is another', async () => {
+    expect(await add('Meena')).toBeUndefined();
+    await store.clear({ keepUnsent: true });
+    line = 'cut';
+    expect(await add('Meena')).toBeUndefined();
+    line = 'good';
+    expect(await add('Meena')).toEqual(ACCEPTED);
+    expect(server).toHaveLength(2);
+    expect(await add('Meena')).toEqual(ACCEPTED); // a third of that name
+    expect(server).toHaveLength(3);
+  });
+
+  it('that was corrected after it was sent goes into the row that has arrived, or the user is told', async () => {
+    await add('Mena');
+    const correct = async (row: Row) => {
+      server[row['id'] - 1]['name'] = 'Meenakshi';
+      return ACCEPTED;
+    };
+    expect(await add('Meenakshi', correct)).toEqual(ACCEPTED);
+    expect(server.map(({ name }) => name)).toEqual(['Meena', 'Meenakshi']);
+
+    await add('Valli');
+    line = 'good';
+    expect(await add('Kala')).toBe(SENT_BEFORE);
+    expect(await add('Kala')).toEqual(ACCEPTED);
+    expect(server.map(({ name }) => name)).toEqual(['Meena', 'Meenakshi', 'Valli', 'Kala']);
+  });
+});
