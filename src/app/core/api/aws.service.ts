@@ -20,7 +20,9 @@ export class AwsService {
   getTeacherTrainingList = (code: Code, classfic: Code, stdclass: Code) =>
     this.list('/zarp/zarptrng', { code, classfic: `'${classfic}'`, stdclass });
 
-  private list(path: string, query: Record<string, Code>, base = this.environment.awsApiUrl) {
-    return this.data.getData<Row[]>(withQuery(base + path, query), true);
+  /** In place of an empty list the gateways send null. */
+  private async list(path: string, query: Record<string, Code>, base = this.environment.awsApiUrl) {
+    const rows = await this.data.getData<Row[]>(withQuery(base + path, query), true);
+    return rows === undefined ? undefined : rows || [];
   }
 }
