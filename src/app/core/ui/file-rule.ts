@@ -1,3 +1,4 @@
+import { PhotoSize } from '../device/camera.service';
 import { extensionOf, splitName } from '../files/file-name';
 
 /** What a field accepts, and what it says to the rest. */
@@ -14,6 +15,8 @@ export interface FileRule {
   firstDot?: boolean;
   /** Of a photo: the user of a phone cuts it to size. */
   crop?: boolean;
+  /** Of a photo from the camera. */
+  size?: PhotoSize;
 }
 
 const MB = 1024 * 1024;

@@ -12,8 +12,8 @@ import { inView } from './in-view';
 })
 export class NewDayDirective {
   private readonly isInView = inView();
-  /** The day that the page shows, as `today()` gave it. */
-  readonly ofDay = input.required<string>();
+  /** The day that the page shows, as `today()` gave it. Nothing while what was entered keeps its day. */
+  readonly ofDay = input.required<string | undefined>();
   readonly newDay = output();
 
   constructor() {
@@ -29,7 +29,7 @@ export class NewDayDirective {
   }
 
   protected isOver(): boolean {
-    const isOver = this.ofDay() !== today() && this.isInView(); // a hidden page starts anew when it is entered again
+    const isOver = !!this.ofDay() && this.ofDay() !== today() && this.isInView(); // a hidden page starts anew when it is entered again
     if (isOver) this.newDay.emit();
     return isOver;
   }
