@@ -52,6 +52,13 @@ describe('A new record', () => {
     expect(server).toHaveLength(3);
   });
 
+  it('that is entered again while the first one is on its way has the answer of that one', async () => {
+    line = 'good';
+    const answers = await Promise.all([add('Valli'), add('Valli'), add('Kala')]);
+    expect(answers).toEqual([ACCEPTED, ACCEPTED, ACCEPTED]);
+    expect(server.map(({ name }) => name)).toEqual(['Meena', 'Valli', 'Kala']);
+  });
+
   it('that was corrected after it was sent goes into the row that has arrived, or the user is told', async () => {
     await add('Mena');
     const correct = async (row: Row) => {

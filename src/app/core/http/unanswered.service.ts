@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Turns } from '../session/turns';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
 import { ResponseEnvelope, Row } from './envelope';
 
@@ -27,6 +28,8 @@ export interface NewRecord<T> {
 @Injectable({ providedIn: 'root' })
 export class UnansweredService {
   private readonly store = inject(KeyValueStoreService);
+  private readonly turns = new Turns<string>();
+  private readonly latest = new Map<string, { record: string; answer?: ResponseEnvelope }>();
 
   /** What was sent last of this kind, if nobody answered. */
   sent<T>(kind: string): Promise<T | null> {
@@ -44,7 +47,11 @@ export class UnansweredService {
    * Sends a record that the server gives an id, once. Only a row that was not there before the first try can be the one that
    * was sent. `record` stays on the device meanwhile: of a person, no more than finds them again.
    */
-  async add<T>(kind: string, record: T, { rows, id, isSent, post, correct }: NewRecord<T>) {
+  add<T>(kind: string, record: T, how: NewRecord<T>): Promise<ResponseEnvelope | undefined> {
+    return this.inTurn(kind, record, () => this.addNow(kind, record, how));
+  }
+
+  private async addNow<T>(kind: string, record: T, { rows, id, isSent, post, correct }: NewRecord<T>) {
     const earlier = await this.sent<{ record: T; before: string[] }>(kind);
     const stored = await rows();
     if (!stored) return undefined;
@@ -62,7 +69,27 @@ export class UnansweredService {
    * Like `send`, but the same record is not sent twice: before that, `isThere` tells whether the server has what was sent,
    * or nothing when that can't be known.
    */
-  async sendOnce<T>(
+  sendOnce<T>(
+    kind: string,
+    record: T,
+    isThere: (sent: T) => Promise<boolean | undefined>,
+    post: () => Promise<ResponseEnvelope | undefined>,
+  ): Promise<ResponseEnvelope | undefined> {
+    return this.inTurn(kind, record, () => this.sendNow(kind, record, isThere, post));
+  }
+
+  /** Who has left a page that was still saving may enter the same again: that has the answer of the first one. */
+  private inTurn(kind: string, record: unknown, send: () => Promise<ResponseEnvelope | undefined>) {
+    const before = this.turns.isTaken(kind) ? this.latest.get(kind) : undefined;
+    const own: { record: string; answer?: ResponseEnvelope } = { record: JSON.stringify(record) };
+    this.latest.set(kind, own);
+    return this.turns.take(kind, async () => {
+      const isThere = before?.answer?.dataStatus && before.record === own.record;
+      return (own.answer = isThere ? before.answer : await send());
+    });
+  }
+
+  private async sendNow<T>(
     kind: string,
     record: T,
     isThere: (sent: T) => Promise<boolean | undefined>,
