@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { pupilsOf, schools } from '../sandbox/core/school.ts';
 import { campaign } from '../sandbox/library/campaign.ts';
-import { expect, goBack, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, pressBack, test } from './app.ts';
 
 async function openTerm(page: Page, term: string) {
   await logIn(page, '1002');
@@ -52,11 +52,11 @@ test('a pupil gets a level with three books, once, though the answer was lost, a
   sandbox.answerNext('LDStudLevelCountStore', 'lose');
   await submit(page);
   await expect(page.getByText(/Unable to connect/)).toBeVisible();
-  await expect(count(page)).toHaveValue('14');
+  await count(page).fill('13');
   await submit(page);
   await expect(page.getByText('Saved successfully')).toBeVisible();
   await expect(page.getByRole('row', { name: /Yazhini/ })).toContainText('Updated');
-  expect(readings.slice(before)).toMatchObject([{ level_id: 2, book_count: '14', book_id: '508,510,511', term: '3' }]);
+  expect(readings.slice(before)).toMatchObject([{ level_id: 2, book_count: '13', book_id: '508,510,511', term: '3' }]);
 
   await goBack(page);
   await expect(page.getByRole('button', { name: /^Select Term/ })).toContainText('Term 3');
@@ -90,6 +90,32 @@ test('what another phone saved meanwhile is shown, not overwritten', async ({ pa
   ]);
 });
 
+test('who leaves a save behind and enters the same again has one record, and the list shows it', async ({
+  page,
+  sandbox,
+}) => {
+  const { readings } = sandbox.of(campaign);
+  const before = readings.length;
+  await page.clock.install();
+  await openTerm(page, 'Term 3');
+  await classCard(page, '4 - A').click();
+  const pupil = page.getByRole('row').nth(1);
+  const enter = async () => {
+    await pupil.click();
+    await chooseFrom(page, LEVEL, 'Long Absent');
+    await page.getByRole('textbox', { name: 'காரணம்' }).fill('Ill');
+    await submit(page);
+  };
+  const answer = sandbox.hold('LDStudLevelCountStore');
+  await enter();
+  await leaveSaving(page);
+  await enter();
+  answer();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(pupil).toContainText('Updated');
+  expect(readings).toHaveLength(before + 1);
+});
+
 test('each class has its own books, and a closed term only lets reasons be saved', async ({ page, sandbox }) => {
   await openTerm(page, 'Term 1');
   sandbox.answerNext('ClassWiseBookListShow', 'drop');
@@ -104,6 +130,7 @@ test('each class has its own books, and a closed term only lets reasons be saved
     await chooseFrom(page, LEVEL, 'Long Absent');
     await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
     await pressBack(page);
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await goBack(page);
   }

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, effect, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
+import { AlertService } from '../feedback/alert.service';
 import { openOverlays } from '../feedback/close-overlays';
 import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
@@ -50,10 +51,13 @@ export class DialogComponent implements OnDestroy {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly navigate = inject(NavigateService);
   private readonly pages = inject(HeldPages);
+  private readonly alertService = inject(AlertService);
   readonly heading = input.required<string>();
   readonly back = input(false, { transform: booleanAttribute });
   /** Only its own buttons close it. */
   readonly held = input(false, { transform: booleanAttribute });
+  /** Whether something stands only in this dialog. */
+  readonly unsaved = input<() => boolean>(() => false);
 
   // Ionic leaves the back button to the page when a tap outside doesn't close the dialog.
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(101, (next) => {
@@ -75,7 +79,9 @@ export class DialogComponent implements OnDestroy {
   }
 
   protected async leave() {
-    if (await this.pages.mayLeave(this.element)) await this.close();
+    if (!(await this.pages.mayLeave(this.element))) return;
+    const isAsked = this.pages.isHeld(this.element);
+    if (isAsked || (await this.alertService.mayLeave(this.unsaved()()))) await this.close();
   }
 
   /** A dialog whose address was opened stands in a page: it leads back. */

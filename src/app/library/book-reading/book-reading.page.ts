@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewC
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogComponent } from '../../core/ui/dialog.component';
@@ -9,7 +10,6 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { CampaignListsService } from '../campaign/campaign-lists.service';
 import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../campaign/reading-levels';
-import { countOf } from '../common/books';
 import { CountComponent } from '../common/count.component';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { SectionReadingsService } from '../campaign/section-readings.service';
@@ -22,6 +22,7 @@ import {
   problemOf,
   Reading,
   recordOf,
+  savedReading,
   withCheck,
 } from './reading-record';
 
@@ -38,6 +39,7 @@ export default class BookReadingPage implements OnInit {
   private readonly lists = inject(CampaignListsService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
   private readonly dialog = viewChild.required(DialogComponent);
 
   readonly Term = input<Code>();
@@ -49,8 +51,6 @@ export default class BookReadingPage implements OnInit {
   readonly View = input<string>();
   readonly Student = input<Code>();
   readonly StudName = input<Code>();
-  /** Called after a save, also when the dialog was closed meanwhile. */
-  readonly saved = input<() => unknown>();
 
   protected readonly heading = computed(() => {
     const teacher = this.session.ulor_username();
@@ -59,14 +59,11 @@ export default class BookReadingPage implements OnInit {
   private readonly pupil = linkedSignal<Row>(() => JSON.parse(this.View() ?? '{}'));
 
   protected readonly levels = READING_LEVELS;
-  protected readonly level = linkedSignal(() => Math.trunc(this.pupil()['level_id']) || undefined);
+  protected readonly level = linkedSignal(() => savedReading(this.pupil()).level);
   protected readonly takesBooks = computed(() => isWithBooks(this.level()));
-  protected readonly count = linkedSignal(() => String(countOf(this.pupil()['book_count']) || ''));
-  protected readonly notApplicable = linkedSignal<Code>(() => {
-    const { level_id, not_appli } = this.pupil();
-    return isWithBooks(level_id) ? undefined : Math.trunc(not_appli) || undefined;
-  });
-  protected readonly reason = linkedSignal(() => String(this.pupil()['reason'] ?? ''));
+  protected readonly count = linkedSignal(() => savedReading(this.pupil()).count);
+  protected readonly notApplicable = linkedSignal(() => savedReading(this.pupil()).notApplicable);
+  protected readonly reason = linkedSignal(() => savedReading(this.pupil()).reason);
   protected readonly asksReason = computed(
     () =>
       this.level() === LONG_ABSENT || (this.level() === NOT_APPLICABLE && sameCode(this.notApplicable(), OTHER_REASON)),
@@ -119,6 +116,9 @@ export default class BookReadingPage implements OnInit {
     this.lines.update((lines) => withCheck(lines, id, isChecked));
   }
 
+  /** What may have arrived, though nobody has answered. */
+  private sent?: Row;
+
   private readonly reading = (): Reading => ({
     level: this.level(),
     count: this.count(),
@@ -127,44 +127,47 @@ export default class BookReadingPage implements OnInit {
     reason: this.reason(),
   });
 
+  protected readonly isUnsaved = () => {
+    const saved = savedReading(this.pupil(), this.books());
+    return !isSameReading(recordOf(this.reading()), recordOf(saved));
+  };
+
   protected readonly submit = async () => {
-    const problem = problemOf(this.reading(), this.pupil()['book_count']);
+    const problem = problemOf(this.reading(), this.pupil());
     if (problem) {
       this.alertService.error(problem);
       showFirstGap();
       return;
     }
-    const record = recordOf(this.reading());
-    const section = { Term: this.Term(), Class: this.Class(), Section: this.Section() };
-    const stored = await this.readings.read(section);
-    if (!stored?.dataStatus) return this.alertService.refused(stored);
-    const pupil = rowsOf(stored).find(({ id }) => sameCode(id, this.Student()));
-    if (!pupil) return this.alertService.error('No Data Found');
+    await this.turns.take(`reading ${this.Term()} ${this.Student()}`, () => this.save(recordOf(this.reading())));
+  };
 
-    if (!isSameReading(pupil, this.pupil())) {
-      if (isSameReading(pupil, record)) return this.end({ dataStatus: true }); // its answer got lost
+  private async save(record: Row) {
+    const stored = await this.readings.read({ Term: this.Term(), Class: this.Class(), Section: this.Section() });
+    if (!stored) return this.alertService.refused(stored);
+    const pupil = stored.dataStatus ? rowsOf(stored).find(({ id }) => sameCode(id, this.Student())) : this.pupil();
+    if (!pupil) return this.alertService.error('No Data Found');
+    if (![this.pupil(), this.sent, record].some((own) => own && isSameReading(pupil, own))) {
       this.pupil.set(pupil);
       return this.alertService.warning(OVERTAKEN, 4000);
     }
-    return this.end(
-      await this.ulorService.LDStudLevelCountStore({
-        records: {
-          id: pupil['IndxId'],
-          term: this.Term(),
-          school_id: this.session.school_key_id(),
-          student_id: this.Student(),
-          class_id: this.Class(),
-          created_by: this.session.ulor_username(),
-          section: this.Section(),
-          ...record,
-        },
-      }),
-    );
-  };
+    this.sent = record;
+    if (this.alertService.outcome(await this.post(pupil['IndxId'], record)))
+      await this.dialog().close(record, 'submit');
+  }
 
-  private async end(answer: Parameters<AlertService['outcome']>[0]) {
-    if (!this.alertService.outcome(answer)) return;
-    this.saved()?.();
-    await this.dialog().close(undefined, 'submit');
+  private post(id: Code, record: Row) {
+    return this.ulorService.LDStudLevelCountStore({
+      records: {
+        id,
+        term: this.Term(),
+        school_id: this.session.school_key_id(),
+        student_id: this.Student(),
+        class_id: this.Class(),
+        created_by: this.session.ulor_username(),
+        section: this.Section(),
+        ...record,
+      },
+    });
   }
 }

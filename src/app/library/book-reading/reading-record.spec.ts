@@ -29,6 +29,7 @@ it.each([
   [{ level: undefined }, 'Field is Required'],
   [{ level: 2, count: '' }, 'Field is Required'],
   [{ level: 2, count: '4' }, 'Minimum book count is 5'],
+  [{ level: 1, count: '4' }, ''],
   [{ level: 2, count: '10', books: [] }, 'ஏதேனும்  3  புத்தகங்களை கட்டாயமாக தேர்வு செய்ய வேண்டும்'],
   [{ level: 2, count: '10' }, ''],
   [{ level: 5 }, 'Field is Required'],
@@ -39,7 +40,7 @@ it.each([
   [{ level: 6, reason: 'Ill' }, ''],
 ])('%j: "%s"', (entered, problem) => {
   const reading = { count: '', books: booksOfLevel(books, 2, '3,4,5'), reason: '', ...entered };
-  expect(problemOf(reading, '5')).toBe(problem);
+  expect(problemOf(reading, { level_id: '2', book_count: '5' })).toBe(problem);
 });
 
 it('A record has its books or its reasons, and is known again as the server tells it', () => {

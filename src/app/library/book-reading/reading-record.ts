@@ -1,5 +1,6 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { isWithBooks, LONG_ABSENT } from '../campaign/reading-levels';
+import { countOf } from '../common/books';
 
 /** How many books each pupil chooses. */
 const CHOICE = 3;
@@ -52,13 +53,26 @@ export interface Reading {
   reason: string;
 }
 
-/** Why it can't be saved yet. */
-export function problemOf({ level, count, books, notApplicable, reason }: Reading, savedCount: Code): string {
+/** What the server has of a pupil, as the user would enter it. */
+export function savedReading(pupil: Row, campaignBooks: readonly Row[] = []): Reading {
+  const level = Math.trunc(pupil['level_id']) || undefined;
+  return {
+    level,
+    count: String(countOf(pupil['book_count']) || ''),
+    books: booksOfLevel(campaignBooks, level, pupil['book_id']),
+    notApplicable: isWithBooks(level) ? undefined : Math.trunc(pupil['not_appli']) || undefined,
+    reason: String(pupil['reason'] ?? ''),
+  };
+}
+
+/** Why it can't be saved yet. The books read don't become fewer, unless the saved level was too high. */
+export function problemOf({ level, count, books, notApplicable, reason }: Reading, saved: Row): string {
   const needsReason = level === LONG_ABSENT || sameCode(notApplicable, OTHER_REASON);
   const isFilled = isWithBooks(level) ? count : (level === LONG_ABSENT || notApplicable) && (!needsReason || reason);
   if (!level || !isFilled) return 'Field is Required';
   if (!isWithBooks(level)) return '';
-  if (Number(count) < Number(savedCount)) return `Minimum book count is ${savedCount}`;
+  const { level_id, book_count } = saved;
+  if (level >= Number(level_id) && Number(count) < Number(book_count)) return `Minimum book count is ${book_count}`;
   if (checkedIds(books).length === CHOICE) return '';
   return 'ஏதேனும்  3  புத்தகங்களை கட்டாயமாக தேர்வு செய்ய வேண்டும்';
 }

@@ -1,10 +1,11 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { KeptList } from '../../core/http/kept-list';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogController } from '../../core/ui/dialog-controller';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { SectionReadingsService, TermSection } from '../campaign/section-readings.service';
 
@@ -48,17 +49,19 @@ export default class SectionStudentListPage {
   }));
 
   protected readonly heading = computed(() => `${this.teacher} ( ${this.Class() ?? ''} - ${this.Section() ?? ''} )`);
-  protected readonly pupils = signal<Row[]>([]);
   protected readonly isUpdated = ({ Status }: Row) => sameCode(Status, 1);
 
-  protected readonly list = new SavedRecord<TermSection>(
-    this.readings.read,
-    (answer) => answer.dataStatus && this.pupils.set(rowsOf(answer)),
+  protected readonly list = new KeptList<[TermSection]>(
+    ([section]) => this.readings.read(section),
+    (answer) => (answer.dataStatus ? rowsOf(answer) : undefined),
   );
+  protected readonly pupils = this.list.rows;
 
-  ionViewWillEnter() {
-    this.pupils.set([]);
-    return this.list.read(this.query());
+  private readonly read = () => this.list.read(this.query());
+  readonly ionViewWillEnter = this.read;
+
+  constructor() {
+    onLateSave(this.read);
   }
 
   protected open(pupil: Row) {
@@ -73,11 +76,15 @@ export default class SectionStudentListPage {
     const componentProps = { ...this.query(), View: JSON.stringify(this.tapped), Student: id, StudName: name };
     const modal = await this.dialogCtrl.create({
       component,
-      componentProps: { ...componentProps, saved: () => this.list.save(async () => true) },
+      componentProps,
       cssClass: 'fullscreen',
       backdropDismiss: false,
     });
     await modal.present();
+    const { role, data } = await modal.onDidDismiss();
+    if (role !== 'submit') return;
+    this.pupils.update((rows) => rows.map((row) => (row['id'] === id ? { ...row, ...data, Status: 1 } : row)));
+    void this.read();
   });
 
   protected readonly goBack = () => this.nav.navigateBack(['/tabs/student-status'], { queryParams: this.query() });

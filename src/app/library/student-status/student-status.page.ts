@@ -1,9 +1,10 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { READING_LEVELS } from '../campaign/reading-levels';
 
@@ -32,32 +33,33 @@ export default class StudentStatusPage {
 
   protected readonly heading = `Student Status ( ${this.teacher} )`;
   protected readonly counts = COUNTS;
-  private readonly list = signal<Row[]>([]);
-  protected readonly options = computed(() => this.list().map(({ id, level }) => ({ value: id, label: level })));
   protected readonly chosen = signal<Code>(undefined);
-  protected readonly classes = signal<Row[]>([]);
 
-  protected readonly terms = new SavedRecord(
+  protected readonly terms = new KeptList<[]>(
     () => this.ulorService.TermMasterApi({}),
-    (answer) => {
-      if (answer.dataStatus) this.list.set(rowsOf(answer));
-      this.choose(this.termOf(this.chosen() || this.Term())?.['id']);
-    },
+    (answer) => (answer.dataStatus ? rowsOf(answer) : undefined),
   );
-  protected readonly classCounts = new SavedRecord<Code>(
-    (Term) => this.ulorService.ClsTchrWiseStudCount({ TchrId: this.teacher, Term }),
-    (answer) => this.classes.set(rowsOf(answer)),
+  protected readonly options = computed(() => this.terms.rows().map(({ id, level }) => ({ value: id, label: level })));
+
+  protected readonly classes = new KeptList<[Code]>(
+    ([Term]) => this.ulorService.ClsTchrWiseStudCount({ TchrId: this.teacher, Term }),
+    (answer) => (answer.dataStatus ? rowsOf(answer) : undefined),
   );
 
-  ionViewWillEnter() {
-    this.classCounts.forget();
-    return this.terms.read();
+  constructor() {
+    // With each fresh list of terms, also on the way back.
+    effect(() => {
+      this.terms.rows();
+      untracked(() => this.choose(this.termOf(this.chosen() || this.Term())?.['id']));
+    });
+    onLateSave(() => this.choose(this.chosen()));
   }
+
+  readonly ionViewWillEnter = () => this.terms.read();
 
   protected choose(term: Code) {
     this.chosen.set(term);
-    if (term) this.classCounts.read(term);
-    else this.classCounts.forget();
+    if (term) void this.classes.read(term);
   }
 
   protected open({ section, class_id }: Row) {
@@ -67,6 +69,6 @@ export default class StudentStatusPage {
   }
 
   private termOf(id: Code) {
-    return this.list().find((term) => sameCode(term['id'], id));
+    return this.terms.rows().find((term) => sameCode(term['id'], id));
   }
 }
