@@ -1,5 +1,5 @@
 import { batteryTest } from '../sandbox/sports/battery-test.ts';
-import { expect, goBack, leaveSaving, logIn, open, test } from './app.ts';
+import { expect, goBack, logIn, open, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const PE_TEACHER = '1004';
@@ -71,14 +71,14 @@ test('results are recorded without network, sent later, and never twice', async 
   await message(page, 'Unable to connect');
   expect(results).toHaveLength(4);
   await enterTime(page, 0, '7', '9');
-  await markAbsent(page, 3);
+  await markAbsent(page, 3); // too late: a result that has arrived stays
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, SAVED);
   expect(results.map((row) => [row['Value'], row['EvtStatus'], row['Cls'], row['SchlId']])).toEqual([
     ['7.9', '1', '7', '4101'],
     ['9.25', '1', '7', '4101'],
     ['', '2', '7', '4101'],
-    ['', '2', '7', '4101'],
+    ['9.5', '1', '7', '4101'],
   ]);
   await expect(pupils(page).nth(0).getByRole('button', { name: ': Y' })).toBeDisabled();
 
@@ -91,12 +91,11 @@ test('results are recorded without network, sent later, and never twice', async 
   expect(results).toHaveLength(4);
 });
 
-test('Save takes what still stands in the fields, once, though the page is left meanwhile', async ({
+test('results are entered while others are being sent, and Save takes what still stands in the fields', async ({
   page,
   sandbox,
 }) => {
   const { results } = sandbox.of(batteryTest);
-  await page.clock.install();
   await enter(page);
   await download(page);
   await openEvent(page, '50m Run');
@@ -106,13 +105,72 @@ test('Save takes what still stands in the fields, once, though the page is left 
   await page.getByRole('button', { name: 'Save' }).click();
   const sent = () => sandbox.requests.filter(({ path }) => path.endsWith('/SprtsSveScrCUD'));
   await expect.poll(sent).toHaveLength(1);
-  await leaveSaving(page);
+  await enterTime(page, 1, '9', '25');
+  await goBack(page);
   await page.getByRole('button', { name: '50m Run' }).click();
   await page.getByRole('button', { name: 'Save' }).click();
   arrive();
   await expect.poll(sent).toHaveLength(2);
   await message(page, SAVED);
-  expect(results.map(({ Value }) => Value)).toEqual(['8.5']);
+  await expect(page.getByText('not sent yet').last()).toBeHidden();
+  expect(results.map(({ Value }) => Value)).toEqual(['8.5', '9.25']);
+});
+
+test('no name moves while results are entered', async ({ page }) => {
+  await enter(page);
+  await download(page);
+  await openEvent(page, '600/800m Run');
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  for (const index of [1, 16]) {
+    const name = pupils(page).nth(index - 1);
+    await pupils(page).nth(index).scrollIntoViewIfNeeded();
+    const place = async () => Math.round((await name.boundingBox())!.y);
+    const before = await place();
+    await typeTime(page, index, '8', '5');
+    expect(await place()).toBe(before);
+    await page.getByRole('button', { name: 'Submit' }).click();
+    await expect(pupils(page).nth(index)).toContainText('8.5');
+    expect(await place()).toBe(before);
+  }
+  await expect(page.getByText('was not submitted')).toHaveCount(0);
+});
+
+test('an answer that comes late still shows, and a pupil with an unsent result stays listed', async ({
+  page,
+  sandbox,
+}) => {
+  const { results, schools } = sandbox.of(batteryTest);
+  const [section, first] = [schools[0].pupils, pupils(page).nth(0)];
+  await page.clock.install();
+  await enter(page);
+  await download(page);
+  await openEvent(page, '50m Run');
+  const answer = sandbox.hold('/SprtsSveScrGetByEvtId');
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('/SprtsSveScrGetByEvtId');
+  await page.clock.fastForward(10_000);
+  await markAbsent(page, 0);
+  await enterTime(page, 1, '9', '25');
+  const idOf = async (index: number) => {
+    const name = (await pupils(page).nth(index).locator('.name').innerText()).split('\n')[0].trim();
+    return section.findIndex((own) => own.class_studying_id === 7 && own.class_section === 'B' && own.name === name);
+  };
+  const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
+  results.push({ ...place, IndxId: 9, StuId: section[await idOf(0)].id, EvtStatus: '1', Value: '9.1' });
+  answer();
+  await expect(first).toContainText('9.1');
+  await enterTime(page, 0, '8', '8');
+  await markAbsent(page, 0);
+
+  section.splice(await idOf(1), 1);
+  await download(page);
+  await openEvent(page, '50m Run');
+  await expect(pupils(page)).toHaveCount(17);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, SAVED);
+  await expect(pupils(page)).toHaveCount(16);
+  await expect(first).toContainText('9.1');
+  expect(results.map(({ Value }) => Value)).toEqual(['9.1', '9.25']);
 });
 
 test('an event begins without network, and who is absent today keeps an earlier result', async ({

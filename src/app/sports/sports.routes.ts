@@ -1,12 +1,7 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const sportsRoutes: Routes = [
-  {
-    path: 'sports-question',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./sports-question/sports-question.page'),
-  },
+  { path: 'sports-question', loadComponent: () => import('./sports-question/sports-question.page') },
   { path: 'sync-petschoollist', loadComponent: () => import('./mapped-sections/sync-petschoollist.page') },
   { path: 'sync-petstudentlist', loadComponent: () => import('./mapped-sections/sync-petstudentlist.page') },
   { path: 'sports-dashboard', loadComponent: () => import('./sports-dashboard/sports-dashboard.page') },

@@ -7,7 +7,7 @@ import { Turns } from '../../core/session/turns';
 import { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
-import { EDITED, inOrder, PRESENT, resultRecords, SAVED, Sitting } from './test-results';
+import { EDITED, GONE, inOrder, NEW, PRESENT, resultRecords, SAVED, Sitting, UNSENT } from './test-results';
 
 /** A request that hangs (ms) doesn't hold up the next save for good. */
 const LONGEST = 100_000;
@@ -26,11 +26,13 @@ export class TestResultsService {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly turns = new Turns<string>();
 
-  /** Each once, however often the server has listed them. */
-  async pupils({ classId, section, school }: Sitting): Promise<Row[]> {
-    const sql = `SELECT *, min(Id) FROM petStudent WHERE Stud_ClsID = ? AND SECTION = ? AND schoolid = ?
+  /** Each once, however often the server has listed them. Who has left the section stays until the result is sent. */
+  async pupils(sitting: Sitting): Promise<Row[]> {
+    const { classId, section, school } = sitting;
+    const sql = `SELECT *, min(Id) FROM petStudent WHERE Stud_ClsID = ? AND SECTION = ? AND schoolid = ? AND
+      (SmcPRST_ABST <> ${GONE} OR UNIQUEID IN (SELECT Stud_UNIQUEID FROM petstudentstatus WHERE ${OF_SITTING} AND ${UNSENT}))
       GROUP BY UNIQUEID ORDER BY Id`;
-    return (await this.sqliteDB.getDataLocalDB(sql, [classId, section, school]))?.rows ?? [];
+    return (await this.sqliteDB.getDataLocalDB(sql, [classId, section, school, ...keyOf(sitting)]))?.rows ?? [];
   }
 
   /** The pupils with their results. Undefined when the event was never synced for this section. */
@@ -48,24 +50,22 @@ export class TestResultsService {
   /** The ids of the section's events with results that are only on this device. */
   async unsent({ classId, section, school }: Omit<Sitting, 'event'>): Promise<string[]> {
     const sql = `SELECT DISTINCT eventid FROM petstudentstatus
-      WHERE Class = ? AND Section = ? AND schoolid = ? AND status = ? AND ifnull(value, '') <> ''`;
-    const outcome = await this.sqliteDB.getDataLocalDB(sql, [classId, section, school, EDITED]);
+      WHERE Class = ? AND Section = ? AND schoolid = ? AND ${UNSENT}`;
+    const outcome = await this.sqliteDB.getDataLocalDB(sql, [classId, section, school]);
     return (outcome?.rows ?? []).map(({ eventid }) => String(eventid));
   }
 
   /** On a field without network the first sync can't be waited for: the pupils are listed as if nobody had a result. */
   async begin(sitting: Sitting): Promise<boolean> {
     const pupils = await this.pupils(sitting);
-    return this.store(pupils.flatMap((pupil) => this.taken(sitting, pupil, [pupil['PRST_ABST'], '', 1, ''])));
+    return this.store(pupils.map((pupil) => this.missing(sitting, pupil)));
   }
 
-  /** False when the device could not write it. What takes the place of a result has no id, not even an empty one. */
+  /** False when the device could not write it. */
   async keep(sitting: Sitting, pupil: Row, status: string, value: string): Promise<boolean> {
     const outcome = await this.sqliteDB.getDataLocalDB(
-      `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ?,
-         indexid = CASE WHEN AttendanceStatus = ? AND value <> '' THEN nullif(indexid, '') ELSE indexid END
-       WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
-      [EDITED, status, value, PRESENT, ...keyOf(sitting), pupil['UNIQUEID']],
+      `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
+      [EDITED, status, value, ...keyOf(sitting), pupil['UNIQUEID']],
     );
     return !!outcome?.rowsAffected;
   }
@@ -82,7 +82,7 @@ export class TestResultsService {
   private async sendNow(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
     const saved = await this.saved(sitting);
     if (!saved) return undefined;
-    await this.store(this.newlyKnown(sitting, rowsOf(saved)));
+    await this.store(this.resultsOfAbsent(sitting, rowsOf(saved)));
     const pupils = await this.results(sitting);
     if (!pupils) throw new Error('The results could not be read');
     const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
@@ -100,13 +100,13 @@ export class TestResultsService {
     ]);
   }
 
-  /** Who was marked absent here keeps a result that this device didn't know of. */
-  private newlyKnown(sitting: Sitting, saved: readonly Row[]): Statement[] {
+  /** Who is marked absent here keeps a result that the server has. */
+  private resultsOfAbsent(sitting: Sitting, saved: readonly Row[]): Statement[] {
     return saved
       .filter(({ Status, Value }) => Value && sameCode(Status, PRESENT))
       .map(({ StudId, Value, IndxId }) => [
         `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ? WHERE ${OF_SITTING}
-         AND Stud_UNIQUEID = ? AND AttendanceStatus <> ? AND indexid = ''`,
+         AND Stud_UNIQUEID = ? AND AttendanceStatus <> ?`,
         [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId), PRESENT],
       ]);
   }
@@ -134,39 +134,29 @@ export class TestResultsService {
     const answer = await this.saved(sitting);
     if (!answer) return false;
     const saved = rowsOf(answer);
-    const statements = (await this.pupils(sitting)).flatMap((pupil): Statement[] => {
-      const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil['UNIQUEID']));
-      return stored
-        ? this.taken(sitting, pupil, [stored['Status'], stored['Value'] ?? '', SAVED, stored['IndxId']])
-        : this.taken(sitting, pupil, [pupil['PRST_ABST'], '', 1, '']);
-    });
     const isStored = await this.store([
-      ...this.newlyKnown(sitting, saved),
-      [
-        `DELETE FROM petstudentstatus WHERE ${OF_SITTING} AND NOT (status = ? AND ifnull(value, '') <> '')`,
-        [...keyOf(sitting), EDITED],
-      ],
-      ...statements,
+      ...this.resultsOfAbsent(sitting, saved),
+      [`DELETE FROM petstudentstatus WHERE ${OF_SITTING} AND NOT (${UNSENT})`, keyOf(sitting)],
+      ...(await this.pupils(sitting)).map((pupil) => {
+        const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil['UNIQUEID']));
+        return this.missing(sitting, pupil, stored);
+      }),
     ]);
     return isStored || null;
   }
 
-  private taken(
-    sitting: Sitting,
-    { UNIQUEID }: Row,
-    [status, value, state, index]: [unknown, string, number, unknown],
-  ): Statement[] {
+  /** A pupil's row, as the server has it or new, unless there is one. */
+  private missing(sitting: Sitting, { UNIQUEID, PRST_ABST }: Row, stored?: Row): Statement {
     const [classId, section, school, event] = keyOf(sitting);
-    const ofPupil = `${OF_SITTING} AND Stud_UNIQUEID = ?`;
-    const key = [...keyOf(sitting), UNIQUEID];
-    const row = [null, status, today('dd-MM-yyyy'), 0, this.session.ulor_username(), UNIQUEID, classId, section];
+    const result = stored ? [stored['Value'] ?? '', SAVED, stored['IndxId']] : ['', NEW, ''];
+    const row = [
+      ...[null, stored ? stored['Status'] : PRST_ABST, today('dd-MM-yyyy'), 0, this.session.ulor_username()],
+      ...[UNIQUEID, classId, section, school, ...result, event],
+    ];
     return [
-      [`UPDATE petstudentstatus SET indexid = ? WHERE ${ofPupil}`, [index, ...key]],
-      [
-        `INSERT INTO petstudentstatus SELECT ${Array(13).fill('?').join(', ')}
-         WHERE NOT EXISTS (SELECT 1 FROM petstudentstatus WHERE ${ofPupil})`,
-        [...row, school, value, state, index, event, ...key],
-      ],
+      `INSERT INTO petstudentstatus SELECT ${row.map(() => '?').join(', ')}
+       WHERE NOT EXISTS (SELECT 1 FROM petstudentstatus WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?)`,
+      [...row, ...keyOf(sitting), UNIQUEID],
     ];
   }
 }

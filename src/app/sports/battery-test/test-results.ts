@@ -11,8 +11,15 @@ export const NC = '4';
 export const VALUES: Record<string, string> = { [ABSENT]: 'AB', [CWSN]: 'EX', [NC]: 'NC' };
 
 /** How a local result stands to the server's. */
+export const NEW = 1;
 export const EDITED = 2;
 export const SAVED = 3;
+
+/** Of `petstudentstatus`: what the server hasn't accepted yet. */
+export const UNSENT = `status = ${EDITED} AND ifnull(value, '') <> ''`;
+
+/** In `SmcPRST_ABST`, which means nothing else here: the latest download lacked the pupil. */
+export const GONE = 0;
 
 /** Which event of which section is held. */
 export interface Sitting {

@@ -3,8 +3,10 @@ import { AwsService } from '../../core/api/aws.service';
 import { Position } from '../../core/device/position.service';
 import { Code, Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
+import type { Statement } from '../../core/storage/sql-engine';
+import { insertsInto, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
+import { GONE, UNSENT } from '../battery-test/test-results';
 
 const REQUEST = 4;
 
@@ -32,8 +34,8 @@ export class MappedSectionsService {
   }
 
   /**
-   * Brings the section's pupils onto the device. Gives their number, undefined when they could not be fetched, null when the
-   * device can't keep them.
+   * Brings the section's pupils onto the device; one with unsent results stays. Gives their number, undefined when they
+   * could not be fetched, null when the device can't keep them.
    */
   async download({ schoolid, class: classId, section }: Row, position?: Position): Promise<number | null | undefined> {
     const pupils = await this.aws.getStudentList(REQUEST, schoolid, classId, section);
@@ -57,7 +59,22 @@ export class MappedSectionsService {
       this.session.udise_code(),
       schoolid,
     ]);
-    const statements = replacementOf('petStudent', rows, { Stud_ClsID: classId, SECTION: section, schoolid });
+    const ofSection = 'Stud_ClsID = ? AND SECTION = ? AND schoolid = ?';
+    const key = [classId, section, schoolid];
+    const statements: Statement[] = [
+      [
+        `DELETE FROM petStudent WHERE ${ofSection} AND
+         UNIQUEID NOT IN (SELECT Stud_UNIQUEID FROM petstudentstatus WHERE ${UNSENT})`,
+        key,
+      ],
+      [`UPDATE petStudent SET SmcPRST_ABST = ${GONE} WHERE ${ofSection}`, key],
+      ...insertsInto('petStudent', rows),
+      [
+        `DELETE FROM petStudent WHERE ${ofSection} AND SmcPRST_ABST = ${GONE} AND
+         UNIQUEID IN (SELECT UNIQUEID FROM petStudent WHERE ${ofSection} AND SmcPRST_ABST <> ${GONE})`,
+        [...key, ...key],
+      ],
+    ];
     if (rows.length)
       statements.push([
         'UPDATE petClassList SET SyncClassDate = 1, date = ? WHERE schoolid = ? AND class = ? AND section = ?',

@@ -1,7 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { CardMark } from '../../core/ui/class-section.component';
 import { UI } from '../../core/ui/ui';
@@ -31,7 +30,6 @@ import { MappedSectionsService } from './mapped-sections.service';
 export default class SyncPetstudentlistPage {
   private readonly mapped = inject(MappedSectionsService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
 
   readonly schoolid = input<string>();
   readonly schoolname = input<string>();
@@ -41,10 +39,12 @@ export default class SyncPetstudentlistPage {
   /** After a download the page goes on with the class's other sections. */
   private synClassDate = false;
   private position?: Position;
+  /** Whose pupils are on their way. */
+  private readonly loading = signal<readonly Code[]>([]);
 
   constructor() {
     inject(PositionService)
-      .current({ isExtra: true })
+      .current({ isExtra: true, isPrecise: false })
       .then((position) => (this.position = position));
   }
 
@@ -60,18 +60,21 @@ export default class SyncPetstudentlistPage {
   /** The day of the last download; a class goes by its first section. */
   protected readonly mark = (rows: readonly Row[], isSection: boolean): CardMark => {
     const row = isSection ? rows.at(-1)! : rows[0];
+    if (isSection && this.loading().includes(row['Id'])) return { text: 'Loading...' };
     return { text: sameCode(row['SyncClassDate'], 1) ? `(${row['date']})` : undefined };
   };
 
-  protected getStudentsList(section: Row) {
-    return this.loader.during(async () => {
-      const count = await this.mapped.download(section, this.position);
-      if (count === null)
-        return this.alertService.error("This device can't keep the pupils. Please free some space and try again");
-      if (!count) return this.alertService.refused(count === 0 ? { message: 'No Data Found' } : undefined);
-      this.alertService.success('PET Student List Stored Locally');
-      this.synClassDate = true;
-      return this.getClassLocalDB();
-    });
+  protected async getStudentsList(section: Row) {
+    const id: Code = section['Id'];
+    if (this.loading().includes(id)) return;
+    this.loading.update((loading) => [...loading, id]);
+    const count = await this.mapped.download(section, this.position);
+    this.loading.update((loading) => loading.filter((other) => other !== id));
+    if (count === null)
+      return this.alertService.error("This device can't keep the pupils. Please free some space and try again");
+    if (!count) return this.alertService.refused(count === 0 ? { message: 'No Data Found' } : undefined);
+    this.alertService.success('PET Student List Stored Locally');
+    this.synClassDate = true;
+    await this.getClassLocalDB();
   }
 }

@@ -2,10 +2,11 @@ import {
   afterNextRender,
   Component,
   computed,
+  ElementRef,
   inject,
   Injector,
   input,
-  OnDestroy,
+  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -19,6 +20,8 @@ import { patiently } from '../../core/feedback/patiently';
 import { LoadingService } from '../../core/feedback/loading.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { digitKeys } from '../../core/ui/digits';
+import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { distanceValue, eventOf, sectionName, timeValue } from '../battery-test/events';
 import { ABSENT, CWSN, EDITED, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '../battery-test/test-results';
@@ -34,7 +37,7 @@ const FULL = "This device can't keep the result. Please free some space and try 
   templateUrl: './sports-newstudents.page.html',
   styleUrl: './sports-newstudents.page.css',
 })
-export default class SportsNewstudentsPage implements OnDestroy {
+export default class SportsNewstudentsPage {
   private readonly results = inject(TestResultsService);
   private readonly mapped = inject(MappedSectionsService);
   private readonly network = inject(NetworkService);
@@ -43,7 +46,9 @@ export default class SportsNewstudentsPage implements OnDestroy {
   private readonly loading = inject(LoadingService);
   private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
+  private readonly isInView = inView();
   private readonly firstField = viewChild(IonInput);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   readonly id = input<string>();
   readonly class = input<string>();
@@ -62,11 +67,19 @@ export default class SportsNewstudentsPage implements OnDestroy {
       }),
   );
 
+  private readonly sitting = computed((): Sitting => ({
+    event: this.event()!,
+    classId: this.class() ?? '',
+    section: this.section() ?? '',
+    school: this.mappedSchoolId() ?? '',
+  }));
   /** Null until it has been read, undefined until the event has been synced for the first time. */
-  protected readonly studentList = signal<readonly Row[] | undefined | null>(null);
-  /** The event and the class that are shown. */
-  private opened?: string;
+  protected readonly studentList = linkedSignal<Sitting, readonly Row[] | undefined | null>({
+    source: this.sitting,
+    computation: () => null,
+  });
   private readonly pickedId = signal<Code>(undefined);
+  protected readonly hasRoom = signal(false);
   protected readonly picked = computed(() =>
     this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, this.pickedId())),
   );
@@ -95,37 +108,20 @@ export default class SportsNewstudentsPage implements OnDestroy {
   protected readonly isFixed = (pupil: Row) =>
     sameCode(pupil['status'], SAVED) && sameCode(pupil['AttendanceStatus'], PRESENT);
 
-  ionViewWillEnter() {
-    const opened = JSON.stringify(this.sitting());
-    if (opened !== this.opened) {
-      // What was typed belongs to another event or class.
-      this.tellOfTyped();
-      this.pick(undefined);
-      this.studentList.set(null);
-    }
-    this.opened = opened;
-    return this.load();
-  }
-
-  ngOnDestroy() {
-    this.tellOfTyped();
-  }
-
-  private sitting = (): Sitting => ({
-    event: this.event()!,
-    classId: this.class() ?? '',
-    section: this.section() ?? '',
-    school: this.mappedSchoolId() ?? '',
+  protected readonly isUnsaved = () => !!this.typed();
+  readonly ionViewWillEnter = onOpened(this.sitting, async (sitting) => {
+    this.pick(undefined);
+    if (sitting.event && (await this.results.pupils(sitting)).length) return this.show();
+    if (!this.isInView()) return;
+    const queryParams = { schoolid: sitting.school, schoolname: await this.mapped.nameOf(sitting.school) };
+    await this.nav.navigateForward(['/tabs/sync-petstudentlist'], { queryParams, replaceUrl: true });
+    this.alertService.error('Please Sync PET Student List');
   });
 
-  private async load() {
+  private async show() {
     const sitting = this.sitting();
-    if (!(await this.results.pupils(sitting)).length) {
-      const queryParams = { schoolid: sitting.school, schoolname: await this.mapped.nameOf(sitting.school) };
-      await this.nav.navigateForward(['/tabs/sync-petstudentlist'], { queryParams, replaceUrl: true });
-      return this.alertService.error('Please Sync PET Student List');
-    }
-    this.studentList.set(await this.results.results(sitting));
+    const results = await this.results.results(sitting);
+    if (sitting === this.sitting()) this.studentList.set(results);
   }
 
   protected getStudent(pupil: Row) {
@@ -133,12 +129,27 @@ export default class SportsNewstudentsPage implements OnDestroy {
       this.tellOfTyped();
       this.pick(pupil['UNIQUEID']);
     }
+    this.makeRoom();
     if (this.event()?.entry !== 'distance') afterNextRender(() => this.focusField(), { injector: this.injector });
+  }
+
+  /**
+   * What is typed stands over the top of the list, and no name ever moves: the next one is often tapped blindly. So that the
+   * first names can be scrolled out from under it, there is room before them from now on.
+   */
+  private makeRoom() {
+    if (this.hasRoom()) return;
+    this.hasRoom.set(true);
+    const scroll = () => {
+      const room = this.element.querySelector<HTMLElement>('.room')!;
+      void this.element.querySelector('ion-content')!.scrollByPoint(0, room.offsetHeight, 0);
+    };
+    afterNextRender({ read: scroll }, { injector: this.injector });
   }
 
   /** The result can be typed at once. */
   private async focusField() {
-    (await this.firstField()?.getInputElement())?.focus();
+    (await this.firstField()?.getInputElement())?.focus({ preventScroll: true });
   }
 
   private pick(id: Code) {
@@ -151,8 +162,9 @@ export default class SportsNewstudentsPage implements OnDestroy {
     if (sameCode(pupil['UNIQUEID'], this.pickedId())) this.pick(undefined);
   }
 
+  /** What is being kept counts as submitted. */
   private typed(): string {
-    return this.takesValue() ? Object.values(this.form.getRawValue()).filter(Boolean).join('.') : '';
+    return this.takesValue() && this.form.dirty ? Object.values(this.form.getRawValue()).filter(Boolean).join('.') : '';
   }
 
   /** Nobody runs twice because a "Submit" was forgotten. */
@@ -167,15 +179,18 @@ export default class SportsNewstudentsPage implements OnDestroy {
     const typed = this.form.getRawValue();
     const value = this.event()?.entry === 'distance' ? distanceValue(typed) : timeValue(typed);
     if (!value) this.alertService.error('Please fill the fields correctly');
-    if (!value || !pupil || !(await this.onUpdate(pupil, PRESENT, value))) return false;
-    this.release(pupil);
-    return true;
+    if (!value || !pupil) return false;
+    this.form.markAsPristine();
+    const isKept = await this.onUpdate(pupil, PRESENT, value);
+    if (isKept) this.release(pupil);
+    else this.form.markAsDirty();
+    return isKept;
   }
 
   /** On the device at once: a result is never only on the screen. */
   private async onUpdate(pupil: Row, status: string, value: string): Promise<boolean> {
     const isKept = await this.results.keep(this.sitting(), pupil, status, value);
-    if (isKept) await this.load();
+    if (isKept) await this.show();
     else this.alertService.error(FULL);
     return isKept;
   }
@@ -222,15 +237,24 @@ export default class SportsNewstudentsPage implements OnDestroy {
     const sitting = this.sitting();
     if (!this.alertService.outcome(await this.results.send(sitting))) return;
     await this.results.sync(sitting);
-    await this.load();
+    await this.show();
   };
 
   protected readonly onSync = async () => {
-    const isOnline = this.network.isThere();
-    const sync = () => this.results.sync(this.sitting());
-    const isTaken = isOnline && (await (this.studentList() ? sync() : patiently(sync(), false)));
+    if (!this.network.isThere()) return this.begin();
+    // The list shows the answer also when it comes late.
+    const sync = this.results.sync(this.sitting()).then(async (isTaken) => {
+      if (isTaken) await this.show();
+      return isTaken;
+    });
+    const isTaken = await (this.studentList() ? sync : patiently(sync, false));
     if (isTaken === null) return this.alertService.error(FULL);
-    if (!isTaken && isOnline) this.alertService.refused(undefined);
-    if (isTaken || (!this.studentList() && (await this.results.begin(this.sitting())))) await this.load();
+    if (isTaken) return;
+    this.alertService.refused(undefined);
+    await this.begin();
   };
+
+  private async begin() {
+    if (!this.studentList() && (await this.results.begin(this.sitting()))) await this.show();
+  }
 }

@@ -9,6 +9,7 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
 
@@ -60,16 +61,15 @@ export default class SportQuestionPage {
     },
   );
 
-  ionViewWillEnter() {
-    if (this.sportForm.dirty) return; // it lay under the settings
-    this.sportForm.reset();
-    this.isInterested.set(false);
-    if (!this.districts()?.length) void this.list.read();
-  }
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.sportForm.dirty);
-  }
+  protected readonly isUnsaved = () => this.sportForm.dirty;
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => {
+      this.sportForm.reset();
+      this.isInterested.set(false);
+      if (!this.districts()?.length) void this.list.read();
+    },
+  );
 
   protected handleRadio(answer: string) {
     const { PreferredDistrict } = this.sportForm.controls;
