@@ -4,7 +4,8 @@ import { marks } from '../sandbox/attendance/marks.ts';
 import { schoolDays } from '../sandbox/attendance/school-day.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { day } from '../sandbox/department/dates.ts';
-import { expect, goBack, logIn, lookAtSettings, pickDay, test } from './app.ts';
+import type { Row } from '../sandbox/department/room.ts';
+import { expect, goBack, logIn, lookAtSettings, pickDay, test, type Sandbox } from './app.ts';
 
 const HEAD_MASTER = '1001';
 /** A school that has not declared its day yet. */
@@ -41,6 +42,21 @@ async function openSection(page: Page, classLabel: string, section: string) {
   await expect(button(page, /^[PA]$/).first()).toBeVisible();
 }
 
+/** The free-place pupils of class V, section A. */
+const pupilsOfV = (sandbox: Sandbox) =>
+  sandbox
+    .of(schools)[0]
+    .pupils.filter((pupil) => pupil.rte && pupil.class_studying_id === 5 && pupil.class_section === 'A');
+
+/** As by another phone. */
+function markAbsent(sandbox: Sandbox, { user_id }: Row) {
+  const { marks: stored } = sandbox.of(marks);
+  const known = [...stored.values()].find(({ ATT_ESK }) => ATT_ESK.startsWith('RTE'))!;
+  const key = `RTE#${day()}#1#${user_id}`;
+  const absent = { ...known, ATT_ESK: key, ATT_EPK1: 'SCH#4101#5', CLASS: '5', SECTION: 'A', PRST_ABST: '2' };
+  stored.set(`SCH#4101 ${key}`, absent);
+}
+
 test('a school declares its day once', async ({ page, sandbox }) => {
   await openTile(page, SCHOOL, 'Today’s Status');
   await button(page, 'Save').click();
@@ -54,6 +70,13 @@ test('a school declares its day once', async ({ page, sandbox }) => {
   sandbox.answerNext('graphql/endpoint5', { status: 500, body: {} });
   await button(page, 'Save').click();
   await toast(page, 'Unable to connect to the server. Please try after some time.');
+  sandbox.answerNext('graphql/endpoint5', { body: { data: { getAttendanceschoolopen: null } } });
+  sandbox.answerNext('graphql/endpoint5', { body: { errors: [{ message: 'Today is a government holiday' }] } });
+  await button(page, 'Save').click();
+  await toast(page, 'Today is a government holiday');
+  await goBack(page);
+  await expect(page.getByRole('alertdialog')).toContainText('not submitted yet');
+  await button(page, 'Cancel').click();
   await button(page, 'Save').click();
   await toast(page, 'Today Status Saved Successfully');
   expect(sandbox.of(schoolDays).get(`4102#${day()}`)).toMatchObject({ partial_yn: '3', reason: '3', lkg: 1, c1: 2 });
@@ -96,18 +119,11 @@ test('a declaration whose answer got lost opens attendance, and another phone sh
 });
 
 test('marks taken without network are sent later, each of them once', async ({ page, sandbox }) => {
-  const pupils = sandbox
-    .of(schools)[0]
-    .pupils.filter((pupil) => pupil.rte && pupil.class_studying_id === 5 && pupil.class_section === 'A');
+  const pupils = pupilsOfV(sandbox);
   const sent = () => sandbox.requests.filter(({ path }) => path.endsWith('graphql/default')).length;
   const arrived = () => [...sandbox.of(marks).marks.values()].filter((mark) => mark['CLASS'] === '5');
 
-  // The store has one pupil of the section, who is absent.
-  const [first] = pupils;
-  const known = [...sandbox.of(marks).marks.values()].find(({ ATT_ESK }) => ATT_ESK.startsWith('RTE'))!;
-  const key = `RTE#${day()}#1#${first.user_id}`;
-  const absent = { ...known, ATT_ESK: key, ATT_EPK1: 'SCH#4101#5', CLASS: '5', SECTION: 'A', PRST_ABST: '2' };
-  sandbox.of(marks).marks.set(`SCH#4101 ${key}`, absent);
+  markAbsent(sandbox, pupils[0]);
 
   await openClasses(page);
   await openSection(page, 'V', 'A');
@@ -127,7 +143,7 @@ test('marks taken without network are sent later, each of them once', async ({ p
 
   sandbox.answerNext('graphql/default', { body: { errors: [{ message: 'Busy' }] } });
   await button(page, 'Saved Locally Click to Sync Server').click();
-  await toast(page, 'Unable to connect to the server. Please try after some time.');
+  await toast(page, 'Busy');
   expect(sandbox.of(marks).summaries.size).toBe(0);
   await button(page, 'Saved Locally Click to Sync Server').click();
   await toast(page, 'Student Attendance Status Sync Successfully');
@@ -146,6 +162,29 @@ test('marks taken without network are sent later, each of them once', async ({ p
   await toast(page, 'Already Data Saved');
 });
 
+test('a mark that the store refuses, since it has one, counts as it has it', async ({ page, sandbox }) => {
+  await openClasses(page);
+  await openSection(page, 'V', 'A');
+  await button(page, 'P').first().click();
+  const name = (await page.getByRole('listitem').last().innerText()).split('\n')[0];
+  markAbsent(
+    sandbox,
+    pupilsOfV(sandbox).find((pupil) => pupil.name === name)!,
+  );
+
+  sandbox.answerNext('graphql/default', 'lose'); // that of the first pupil
+  await button(page, 'Save & Sync').click();
+  await toast(page, 'Saved from another phone meanwhile. Please check.');
+  await expect(button(page, 'A')).toHaveCount(2);
+  sandbox.answerNext('graphql/endpoint2', 'lose');
+  await button(page, 'Saved Locally Click to Sync Server').click();
+  await toast(page, 'Student Attendance Sync Successfully');
+  await expect.poll(() => sandbox.of(marks).summaries.size).toBe(1);
+  await button(page, 'Saved Locally Click to Sync Server').click();
+  await toast(page, 'Student Attendance Status Sync Successfully');
+  expect([...sandbox.of(marks).summaries.values()]).toMatchObject([{ EStuTotalAbsent: 2 }]);
+});
+
 test('marks outlast a look into the settings, and nobody leaves them by accident', async ({ page }) => {
   await openClasses(page);
   await openSection(page, 'V', 'A');
@@ -154,7 +193,7 @@ test('marks outlast a look into the settings, and nobody leaves them by accident
   await expect(button(page, 'A')).toHaveCount(1);
   for (const leave of [() => goBack(page), () => button(page, 'Home').click()]) {
     await leave();
-    await expect(page.getByRole('alertdialog')).toContainText('The marks that you have not saved will be lost.');
+    await expect(page.getByRole('alertdialog')).toContainText('not submitted yet');
     await button(page, 'Cancel').click();
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   }
@@ -342,6 +381,17 @@ test.describe('an internship', () => {
     await button(otherPhone, 'Save').click();
     await toast(otherPhone, 'Internship attendance saved');
     expect(departments[0].pupils[0]).toMatchObject({ visit_id, id, visit_status_fn: '2', visit_status_an: '2' });
+
+    // The same half of the day: the second one sees what the first has saved.
+    await button(page, 'FN').click();
+    await expect(button(page, 'FN Visit Status, Weekend')).toBeVisible();
+    for (const phone of [otherPhone, page]) {
+      await choose(phone, /^FN Visit Status/, 'Cancelled');
+      await phone.getByLabel('Reason for Cancelled').fill(phone === page ? 'Rain' : 'Strike');
+      await button(phone, 'Save').click();
+      await toast(phone, phone === page ? 'Saved from another phone meanwhile' : 'Internship attendance saved');
+    }
+    await expect(page.getByLabel('Reason for Cancelled')).toHaveValue('Strike');
   });
 
   test('of an earlier day can only be read', async ({ page }) => {

@@ -65,7 +65,7 @@ function sampleMarks(school: School): Row[] {
 
 const keyOf = (mark: Row) => `${mark['ATT_EPK']} ${mark['ATT_ESK']}`;
 
-/** The attendance store. A mark or summary sent again replaces the one with its key. */
+/** The attendance store. It refuses a mark or summary that it has. */
 export const marks = room({
   /** The day's marks of pupils and staff, and the day summaries of class sections, each by its key. */
   data: (of) => ({
@@ -81,6 +81,7 @@ export const marks = room({
      input CreateEATTENDANCEInput { ${markFields} }`,
       {
         createEATTENDANCE({ input }) {
+          if (marks.has(keyOf(input))) throw new Error('Already marked');
           marks.set(keyOf(input), input);
           return input;
         },
@@ -94,7 +95,9 @@ export const marks = room({
      input CreateEATTENDMONInput { ${summaryFields} }`,
       {
         createEATTENDMON({ input }) {
-          summaries.set(`${input.EATT_MON_EPK} ${input.EATT_MON_ESK}`, input);
+          const key = `${input.EATT_MON_EPK} ${input.EATT_MON_ESK}`;
+          if (summaries.has(key)) throw new Error('Already summed up');
+          summaries.set(key, input);
           return input;
         },
       },

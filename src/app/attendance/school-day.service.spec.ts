@@ -7,11 +7,11 @@ import { SchoolDayService } from './school-day.service';
 
 it('A declaration that arrives after midnight does not hold for the new day', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 5, 23, 59) });
-  const send = async () => {
+  const ask = async () => {
     vi.setSystemTime(new Date(2026, 2, 6, 0, 1));
-    return { getAttendanceschoolopen: { partial_yn: '1' } };
+    return { dataStatus: true, result: { getAttendanceschoolopen: { partial_yn: '1' } } };
   };
-  TestBed.configureTestingModule({ providers: [testEnvironment, { provide: GraphqlService, useValue: { send } }] });
+  TestBed.configureTestingModule({ providers: [testEnvironment, { provide: GraphqlService, useValue: { ask } }] });
   TestBed.inject(UserSessionService).create({ ulor_username: 'school-5', ulor_usertype: 1, school_id: 5 });
   const db = TestBed.inject(SqliteDbService);
   await db.initDatabase();

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NetworkService } from '../core/device/network.service';
 import { AlertControllerService } from '../core/feedback/alert-controller.service';
 import { AlertService } from '../core/feedback/alert.service';
-import { Code, Row } from '../core/http/envelope';
+import { Code, ResponseEnvelope, Row, sameCode } from '../core/http/envelope';
 import { GraphqlService } from '../core/http/graphql.service';
 import { UnansweredService } from '../core/http/unanswered.service';
 import { UserSessionService } from '../core/session/user-session.service';
@@ -63,10 +63,10 @@ export class SchoolDayService {
   }
 
   /**
-   * "saved" once the server has it; "known" when the day had been declared already, which holds then. Undefined when
-   * that can't be told.
+   * "saved" once the server has it; "known" when the day had been declared already, which holds then; else the refusal, or
+   * nothing without an answer.
    */
-  async declare(schoolDay: Row): Promise<'saved' | 'known' | undefined> {
+  async declare(schoolDay: Row): Promise<'saved' | 'known' | ResponseEnvelope | undefined> {
     const known = await this.takeOver();
     if (known !== null) return known && 'known';
     const day = today();
@@ -81,17 +81,22 @@ export class SchoolDayService {
       ...toServer(schoolDay),
       isactive: '1',
     };
-    const accepted = await this.unanswered.send(DECLARED, record.eschId, () =>
-      this.graphql.send('endpoint5', DECLARE, { createeattendanceinput: record }),
+    const answer = await this.unanswered.send(DECLARED, record.eschId, () =>
+      this.graphql.ask('endpoint5', DECLARE, { createeattendanceinput: record }),
     );
-    if (!accepted) return (await this.takeOver()) ? 'saved' : undefined;
+    if (!answer) {
+      const arrived = await this.takeOver();
+      return arrived ? (arrived.every((value, i) => sameCode(value, row[i])) ? 'saved' : 'known') : undefined;
+    }
+    if (!answer.dataStatus) return answer;
     await this.sqliteDB.replaceRows('TodayStatus', [row], { SchlId: row[1], TodayDate: row[3] });
     return 'saved';
   }
 
   /** Takes what the server has for today, if it has anything. */
   private async takeOver(): Promise<Code[] | null | undefined> {
-    const row = await this.declared();
+    const answer = await this.declared();
+    const row = answer && (answer.result ?? null);
     if (!row) return row;
     await this.sqliteDB.replaceRows('TodayStatus', [row]);
     await this.unanswered.settled(DECLARED);
@@ -104,11 +109,12 @@ export class SchoolDayService {
   /** Takes over what the server has for today, and says what came of it. Undefined when it could not be asked. */
   async refresh(): Promise<'stored' | 'undeclared' | undefined> {
     if (!this.network.isThere()) return undefined;
-    const row = await this.declared();
-    if (row === undefined) {
-      this.alertService.refused(undefined);
+    const answer = await this.declared();
+    if (!answer?.dataStatus) {
+      this.alertService.refused(answer);
       return undefined;
     }
+    const row = answer.result;
     await this.sqliteDB.replaceRows('TodayStatus', row ? [row] : []);
     if (row) {
       this.alertService.success("Today's Status Stored Locally");
@@ -127,15 +133,14 @@ export class SchoolDayService {
           'Please request your Head Teacher to update today’s status before marking attendance.';
   }
 
-  /** Today's row, from the server. It keeps the day that was asked for, also when the answer comes after midnight. */
-  private async declared(): Promise<Code[] | null | undefined> {
+  /** With today's row. It keeps the day that was asked for, also when the answer comes after midnight. */
+  private async declared(): Promise<ResponseEnvelope<Code[] | undefined> | undefined> {
     const day = today('dd-MM-yyyy');
-    const answer = await this.graphql.send<{ getAttendanceschoolopen: Row | null }>('endpoint5', STATUS, {
+    const answer = await this.graphql.ask<{ getAttendanceschoolopen: Row | null }>('endpoint5', STATUS, {
       eschId: this.key(),
     });
-    if (!answer) return undefined;
-    const record = answer.getAttendanceschoolopen;
-    return record ? this.rowOf(fromServer(record), day) : null;
+    const record = answer?.result?.getAttendanceschoolopen;
+    return answer && { ...answer, result: record ? this.rowOf(fromServer(record), day) : undefined };
   }
 
   /** One value for each column of the local table. */

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { PositionService } from '../../core/device/position.service';
@@ -8,14 +7,15 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Row, sameCode } from '../../core/http/envelope';
 import { dayText, today } from '../../core/ui/day';
-import { sameAddress } from '../../core/ui/same-address';
+import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ABSENT, inOrder, isBoy, PRESENT, RteSection } from './rte-marks';
 import { RteSyncService } from './rte-sync.service';
 import { RteTablesService } from './rte-tables.service';
 
-/** Today's marks of the section are still to be taken, being saved, waiting on the device, or with the department. */
-type Stage = 'open' | 'saving' | 'kept' | 'sent';
+/** Today's marks of the section are still to be taken, being stored or sent, waiting on the device, or with the department. */
+type Stage = 'open' | 'storing' | 'sending' | 'kept' | 'sent';
 
 /** Marks the pupils of a section present or absent, with or without network. */
 @Component({
@@ -32,8 +32,7 @@ export default class RteStudentAttendancePage {
   private readonly alertService = inject(AlertService);
   private readonly alertControllerService = inject(AlertControllerService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
-  private readonly isSame = sameAddress();
+  private readonly isInView = inView();
 
   readonly SchlD = input<string>();
   readonly ClsID = input<string>();
@@ -48,9 +47,13 @@ export default class RteStudentAttendancePage {
   protected readonly isEmpty = computed(() => this.pupils().length > 0 && !this.shown().list.length);
   protected readonly date = dayText(this.day);
 
-  async ionViewWillEnter() {
+  readonly ionViewWillEnter = onOpened(
+    () => this.section(),
+    () => this.open(),
+  );
+
+  private async open() {
     if (this.day !== today()) return void this.toClasses();
-    if (this.isSame() && this.isUnsaved()) return; // it lay under the settings
     this.positions.current({ isExtra: true });
     await this.load();
     await this.tellOfMissed();
@@ -59,15 +62,12 @@ export default class RteStudentAttendancePage {
   /** Whether the classes may be marked on the new day is asked there. */
   protected readonly toClasses = () => this.nav.navigateBack('/tabs/rte-classlist');
   protected readonly toSections = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/rte-classlist?Id=1');
+    if (await this.alertService.mayLeave(this.isUnsaved())) await this.nav.navigateBack('/tabs/rte-classlist?Id=1');
   };
 
-  async mayLeave(): Promise<boolean> {
-    const text = 'The marks that you have not saved will be lost.';
-    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
-  }
-
-  private isUnsaved = () => this.stage() === 'open' && this.day === today() && this.pupils().some(this.isAbsent);
+  /** Yesterday's marks can no longer be saved. */
+  protected readonly isUnsaved = () =>
+    ['open', 'storing'].includes(this.stage()!) && this.day === today() && this.pupils().some(this.isAbsent);
 
   protected readonly isBoy = isBoy;
   protected readonly isAbsent = (pupil: Row) => sameCode(pupil['AttendanceStatus'] ?? pupil['PRST_ABST'], ABSENT);
@@ -85,26 +85,29 @@ export default class RteStudentAttendancePage {
 
   /** On the device first, whatever the network does. */
   private async keep() {
-    this.stage.set('saving');
+    this.stage.set('storing');
     const isKept = await this.tables.keepMarks(this.section(), this.shown().list, this.day).catch((error) => {
       this.stage.set('open'); // the marks are only here
       throw error;
     });
-    const isOnline = this.network.isOnline();
-    if (isKept && isOnline) await this.send();
+    if (!isKept) {
+      this.alertService.error('Already Data Saved');
+      return this.load();
+    }
+    this.stage.set('sending');
+    if (this.network.isOnline()) return this.send();
     await this.load();
-    if (!isKept) this.alertService.error('Already Data Saved');
-    else if (!isOnline)
-      this.alertService.success('Student Attendance Stored Locally.Once You Got Internet Please Sync');
+    this.alertService.success('Student Attendance Stored Locally.Once You Got Internet Please Sync');
   }
 
   /** With a weak signal that may take long: the user can go on meanwhile. */
-  private send() {
-    const here = this.router.url;
-    const sending = this.rteSync.send(this.section(), this.day).then(async (arrived) => {
-      if (arrived && this.router.url === here) await this.nav.navigateBack('/tabs/rte-classlist?Id=2');
+  private async send() {
+    const sending = this.rteSync.send(this.section(), this.day).then(async (outcome) => {
+      if (!this.isInView()) return true;
+      await (outcome === 'arrived' ? this.nav.navigateBack('/tabs/rte-classlist?Id=2') : this.load());
+      return true;
     });
-    return patiently(sending, undefined);
+    if (!(await patiently(sending, false)) && this.isInView()) await this.load();
   }
 
   private section = (): RteSection => ({

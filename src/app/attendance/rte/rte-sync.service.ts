@@ -2,16 +2,18 @@ import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
 import { PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
-import { Row } from '../../core/http/envelope';
+import { Row, sameCode } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { AttendanceStoreService, MARK_FIELDS } from '../../core/school/attendance-store.service';
 import { trimmed } from '../../core/school/roster';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
-import { inOrder, markKey, RteSection, summaryCounts } from './rte-marks';
+import { inOrder, markKey, marksFromStore, RteSection, summaryCounts } from './rte-marks';
 import { RteTablesService } from './rte-tables.service';
 
 const CREATE_MARK = `mutation createEATTENDANCE($createeattendanceinput: CreateEATTENDANCEInput!) {
@@ -24,6 +26,8 @@ const CREATE_SUMMARY = `mutation createEATTENDMON($createeattendmoninput: Create
     EStuTotalAbsent EStuabsentBoys EstuabsentGirls EStuTotalNA EStuNAPresent EStuNAAbsent
   }
 }`;
+
+export type Outcome = 'arrived' | 'overtaken' | 'missing';
 
 /** For the school's list (ms): another try must be possible. */
 const PATIENCE = 60_000;
@@ -38,9 +42,10 @@ export class RteSyncService {
   private readonly session = inject(UserSessionService);
   private readonly positions = inject(PositionService);
   private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
 
   /** By day and section. */
-  private readonly sending = new Map<string, Promise<boolean>>();
+  private readonly sending = new Map<string, Promise<Outcome>>();
 
   constructor() {
     inject(AuthenticationService).ended.subscribe(() => this.sending.clear());
@@ -64,31 +69,50 @@ export class RteSyncService {
     return answered.length === classes.length;
   });
 
-  /** Sends what a section has of the day, then its summary, and says what came of it. */
-  send(section: RteSection, day: string): Promise<boolean> {
+  /**
+   * Sends what a section has of the day, then its summary, and says what came of it. "overtaken" when somebody else has
+   * marked a pupil otherwise: that holds then.
+   */
+  send(section: RteSection, day: string): Promise<Outcome> {
     const key = `${day} ${section.ClsID} ${section.Sectn}`;
     const sending = this.sending.get(key) ?? this.deliver(section, day).finally(() => this.sending.delete(key));
     this.sending.set(key, sending);
     return sending;
   }
 
-  private async deliver(section: RteSection, day: string): Promise<boolean> {
-    const { list } = inOrder(await this.tables.markedPupils(section, day));
-    if (!list.length) return false;
-    const waiting = list.filter((pupil) => !pupil['isSent']);
-    const accepted = await Promise.all(waiting.map((pupil) => this.sendMark(pupil, section, day)));
-    const allThere = !accepted.includes(false);
-    if (allThere && waiting.length) this.alertService.success('Student Attendance Sync Successfully');
-    if (!allThere || !(await this.sendSummary(list, section, day))) {
-      this.alertService.refused(undefined);
-      return false;
+  private async deliver(section: RteSection, day: string): Promise<Outcome> {
+    const waiting = (await this.listed(section, day)).filter((pupil) => !pupil['isSent']);
+    const answers = await Promise.all(waiting.map((pupil) => this.sendMark(pupil, section, day)));
+    const refused = waiting.filter((_, i) => answers[i] && !answers[i].dataStatus);
+    const known = refused.length ? await this.takeKnown(refused, section, day) : [];
+    const isOvertaken = known.some((mark) => !mark.isSame);
+    if (isOvertaken) this.alertService.warning(OVERTAKEN, 4000);
+    const missing = answers.filter((answer) => !answer?.dataStatus);
+    if (missing.length > known.length) {
+      this.alertService.refused(missing.find((answer) => answer));
+      return 'missing';
     }
-    await this.tables.sectionArrived(section, list, day);
+    if (waiting.length) this.alertService.success('Student Attendance Sync Successfully');
+
+    const marks = await this.listed(section, day);
+    if (!marks.length) return 'missing';
+    // Then the store has a summary, too: of whoever has marked the section.
+    const isMarkedElsewhere = waiting.length > 0 && known.length === waiting.length;
+    const answer = await this.sendSummary(marks, section, day, isMarkedElsewhere);
+    if (!answer?.dataStatus) {
+      this.alertService.refused(answer);
+      return 'missing';
+    }
+    await this.tables.sectionArrived(section, marks, day);
     this.alertService.success('Student Attendance Status Sync Successfully');
-    return true;
+    return isOvertaken ? 'overtaken' : 'arrived';
   }
 
-  private async sendMark(pupil: Row, section: RteSection, day: string): Promise<boolean> {
+  private async listed(section: RteSection, day: string): Promise<Row[]> {
+    return inOrder(await this.tables.markedPupils(section, day)).list;
+  }
+
+  private async sendMark(pupil: Row, section: RteSection, day: string) {
     const mark = {
       ATT_EPK: pupil['ATT_EPK'],
       ATT_ESK: markKey(day, section.session, pupil['UNIQUEID']),
@@ -102,23 +126,43 @@ export class RteSyncService {
       UDISE_CODE: pupil['UDISE_CODE'],
       ATT_EPK1: `${pupil['ATT_EPK']}#${pupil['Stud_ClsID']}`,
     };
-    const answer = await this.graphql.send('default', CREATE_MARK, { createeattendanceinput: mark });
-    if (answer) await this.tables.markArrived(section, pupil['UNIQUEID'], day);
-    return !!answer;
+    const answer = await this.graphql.ask('default', CREATE_MARK, { createeattendanceinput: mark });
+    if (answer?.dataStatus) await this.tables.markArrived(section, pupil['UNIQUEID'], pupil['AttendanceStatus'], day);
+    return answer;
   }
 
-  private async sendSummary(pupils: readonly Row[], { SchlD, ClsID, Sectn, session }: RteSection, day: string) {
+  /** The store refuses a mark that it has, of an earlier try or of another phone: what it has counts. */
+  private async takeKnown(refused: readonly Row[], section: RteSection, day: string) {
+    const stored = marksFromStore((await this.store.marks(section.ClsID, day)) ?? [], section);
+    const known = refused.flatMap(({ UNIQUEID, AttendanceStatus: own }) => {
+      const mark = stored.find(({ Stud_UNIQUEID }) => sameCode(Stud_UNIQUEID, UNIQUEID));
+      return mark
+        ? [{ UNIQUEID, status: mark['AttendanceStatus'], isSame: sameCode(mark['AttendanceStatus'], own) }]
+        : [];
+    });
+    for (const { UNIQUEID, status } of known) await this.tables.markArrived(section, UNIQUEID, status, day);
+    return known;
+  }
+
+  /** One that is refused is there, if it was sent before without an answer or by somebody else. */
+  private async sendSummary(marks: readonly Row[], section: RteSection, day: string, isKnown: boolean) {
+    const { SchlD, ClsID, Sectn, session } = section;
     const summary = {
       EATT_MON_EPK: `SCH#${SchlD}`,
       EATT_MON_ESK: `RTE#${day}#${ClsID}#${Sectn}#${session}`,
       Class: '',
       EDate: day,
       EUser: `${this.session.ulor_username()}`,
-      ETotal: pupils.length,
+      ETotal: marks.length,
       Section: '',
       Status: '1',
-      ...summaryCounts(pupils),
+      ...summaryCounts(marks),
     };
-    return !!(await this.graphql.send('endpoint2', CREATE_SUMMARY, { createeattendmoninput: summary }));
+    const kind = `rteSummary ${ClsID} ${Sectn}`;
+    const wasSent = (await this.unanswered.sent(kind)) === day;
+    const answer = await this.unanswered.send(kind, day, () =>
+      this.graphql.ask('endpoint2', CREATE_SUMMARY, { createeattendmoninput: summary }),
+    );
+    return answer && (wasSent || isKnown) ? { dataStatus: true } : answer;
   }
 }

@@ -75,11 +75,12 @@ export class RteTablesService {
     });
   }
 
-  async markArrived({ ClsID, Sectn }: RteSection, pupil: Code, day: string) {
+  /** With the status that the store has. */
+  async markArrived({ ClsID, Sectn }: RteSection, pupil: Code, status: Code, day: string) {
     await this.sqliteDB.update(
-      `UPDATE rteStudentAttendance SET IsSync = ${SENT}
+      `UPDATE rteStudentAttendance SET IsSync = ${SENT}, AttendanceStatus = ?
        WHERE Class = ? AND Section = ? AND AttendanceDate = ? AND Stud_UNIQUEID = ?`,
-      [ClsID, Sectn, dayText(day), pupil],
+      [status, ClsID, Sectn, dayText(day), pupil],
     );
   }
 

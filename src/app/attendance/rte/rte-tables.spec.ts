@@ -62,7 +62,7 @@ describe('The marks of pupils with free places', () => {
 
   it('that still have to go out from here outlast a new list and what the store has', async () => {
     await tables.keepMarks(section('A'), [{ UNIQUEID: 1, PRST_ABST: '2' }], TODAY);
-    await tables.markArrived(section('A'), 1, TODAY); // its summary hasn't
+    await tables.markArrived(section('A'), 1, '2', TODAY); // its summary hasn't
     await tables.replacePupils([pupil(1, 'A'), pupil(3, 'B')], undefined, TODAY);
     await tables.takeOver([3], [stored(1, 'A', '1'), stored(3, 'B', '1')], TODAY);
     expect(await sections()).toEqual({ A: false, B: '1+0' });

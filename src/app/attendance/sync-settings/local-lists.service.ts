@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
 import { UlorService } from '../../core/api/ulor.service';
 import { PositionService } from '../../core/device/position.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { AttendanceStoreService } from '../../core/school/attendance-store.service';
 import { staffValues } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -38,31 +38,32 @@ export class LocalListsService {
     return answer;
   }
 
-  /** The staff and their marks of today. False when something of it is missing. */
-  async staff(): Promise<boolean> {
+  /** The staff and then their marks of today: each group's for itself. Gives the answers; none without the staff. */
+  async staff(): Promise<(ResponseEnvelope | undefined)[]> {
     const day = today();
     const school = this.session.school();
     const username = this.session.ulor_username();
     const staff = await this.aws.getTeacherList(3, school);
-    if (!Array.isArray(staff)) return false;
+    if (!Array.isArray(staff)) return [];
     const login = { school, username, udise: this.session.udise_code(), day };
     await this.sqliteDB.replaceRows(
       'schoolteacherlist',
       staff.map((row) => staffValues(row, login)),
     );
 
-    const [workers, ...groups] = await Promise.all(
-      ['LOB', ...STAFF_GROUPS].map((group) => this.store.marks(group, day)),
+    const answers = await Promise.all([...STAFF_GROUPS, 'LOB'].map((group) => this.store.ask(group, day)));
+    const workers = answers.at(-1);
+    const marks = staffMarks(answers.slice(0, -1).flatMap(rowsOf), username, this.positions.last, day);
+    const statements = marks.flatMap((mark) =>
+      replacementOf('teacherstatus', [mark], { date: day, teacher_id: mark[1] }),
     );
-    if (!workers || groups.includes(undefined)) return false;
-    const { rows, last } = workerRows(workers, this.workers, school, day);
-    this.workers = last;
-    const marks = groups.flatMap((marks) => staffMarks(marks!, username, this.positions.last, day));
-    await this.sqliteDB.bulkInsert([
-      ...replacementOf('teacherstatus', marks, { date: day }),
-      ...replacementOf('Localbody', rows, { TodayDate: day }),
-    ]);
-    return true;
+    if (workers?.dataStatus) {
+      const { rows, last } = workerRows(rowsOf(workers), this.workers, school, day);
+      this.workers = last;
+      statements.push(...replacementOf('Localbody', rows, { TodayDate: day }));
+    }
+    await this.sqliteDB.bulkInsert(statements);
+    return answers;
   }
 
   hasPeSchools = () => this.sqliteDB.checkDataExists('petSchoolList');

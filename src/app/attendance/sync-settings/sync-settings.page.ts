@@ -66,10 +66,11 @@ export default class SyncSettingsPage {
   };
 
   private readonly syncStaff = async () => {
-    const isStored = await this.lists.staff();
-    if (isStored) this.alertService.success('Staff List Stored Locally');
-    else this.alertService.refused(undefined);
-    return isStored;
+    const answers = await this.lists.staff();
+    const missing = answers.filter((answer) => !answer?.dataStatus);
+    if (missing.length < answers.length) this.alertService.success('Staff List Stored Locally');
+    if (missing.length || !answers.length) this.alertService.refused(missing.find((answer) => answer));
+    return answers.length > 0 && !missing.length;
   };
 
   private readonly syncRoster = async () => {

@@ -1,12 +1,13 @@
 import { Component, inject, resource, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { Router } from '@angular/router';
 import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { declared, LEVELS, levelsOf, missingIn, REASONS, STATUSES } from '../school-day';
 import { SchoolDayService } from '../school-day.service';
@@ -29,8 +30,8 @@ export default class TodayStatusPage {
   private readonly schoolDay = inject(SchoolDayService);
   private readonly alertService = inject(AlertService);
   private readonly navigate = inject(NavigateService);
-  private readonly router = inject(Router);
   private readonly session = inject(UserSessionService);
+  private readonly isInView = inView();
 
   protected readonly statuses = STATUSES;
   protected readonly reasons = REASONS;
@@ -53,15 +54,13 @@ export default class TodayStatusPage {
     },
   });
 
-  readonly ionViewWillEnter = () => {
-    if (!this.form.dirty || this.day() !== today()) this.startAnew(); // else it lay under the settings
-  };
-
-  private startAnew() {
+  protected readonly isUnsaved = () => this.form.dirty;
+  protected readonly startAnew = () => {
     this.day.set(today());
     this.form = emptyForm();
     this.entry.set({});
-  }
+  };
+  readonly ionViewWillEnter = onOpened(() => today(), this.startAnew);
 
   protected readonly sync = () => this.schoolDay.refresh();
 
@@ -73,16 +72,12 @@ export default class TodayStatusPage {
       showFirstGap();
       return undefined;
     }
-    const here = this.router.url;
     const outcome = await this.schoolDay.declare(declared(choice));
-    if (!outcome) return this.alertService.refused(undefined);
-    if (outcome === 'known') {
-      this.startAnew();
-      return this.alertService.warning('Already Data Saved');
-    }
+    if (typeof outcome !== 'string') return this.alertService.refused(outcome);
+    this.startAnew();
+    if (outcome === 'known') return this.alertService.warning('Already Data Saved');
     this.alertService.success('Today Status Saved Successfully');
-    if (this.router.url === here) await this.navigate.dashboard();
-    else this.startAnew(); // it lies under the settings
+    if (this.isInView()) await this.navigate.dashboard();
   };
 
   protected readonly isSet = (flag: Code) => sameCode(flag, 1);

@@ -25,17 +25,11 @@ it.each([
   expect(requiredIn(record, session)).toEqual([...ALWAYS, ...required]);
 });
 
-it('a pupil goes with both halves of the day, and the time of the saved one', () => {
-  const pupil = { id: 1, name: 'Anbu', student_id: 7, attendance_fn: 1, attendance_fn_at: '10:00', attendance_an: '2' };
+it('a pupil goes with both halves of the day, what is missing as empty texts, and the time of the saved one', () => {
+  const pupil = { id: null, name: 'Anbu', student_id: 7, attendance_fn: 1, attendance_an: '2' };
   expect(savedPupil(pupil, AFTERNOON, 'now')).toEqual({
-    ...{
-      id: 1,
-      student_id: 7,
-      attendance_fn: 1,
-      attendance_fn_at: '10:00',
-      attendance_an: '2',
-      attendance_an_at: 'now',
-    },
+    ...{ id: '', student_id: 7, attendance_fn: 1, attendance_fn_at: '' },
+    ...{ attendance_an: '2', attendance_an_at: 'now' },
   });
 });
 

@@ -1,4 +1,4 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Row, sameCode } from '../../core/http/envelope';
 
 export const VISIT_STATUSES = [
   { value: '1', label: 'Ongoing' },
@@ -109,13 +109,17 @@ export function besideStored(rows: readonly Row[], record: Row, pupils: readonly
   };
 }
 
+/** What stands in one half of the day, to tell whether it was changed. */
+export const halfOf = (record: Row, pupils: readonly Row[], { name, mark }: Session) =>
+  JSON.stringify([
+    ...OWN[name].map((field) => String(record[field] ?? '')),
+    ...pupils.map((pupil) => `${pupil['student_id']} ${pupil[mark] ?? ''}`).sort(),
+  ]);
+
+const PUPIL = ['id', 'student_id', 'attendance_fn', 'attendance_fn_at', 'attendance_an', 'attendance_an_at'];
+
 /** A pupil as a save sends it: both halves of the day, the saved one with the time. */
-export const savedPupil = (pupil: Row, { markedAt }: Session, now: string): Record<string, Code> => ({
-  id: pupil['id'],
-  student_id: pupil['student_id'],
-  attendance_fn: pupil['attendance_fn'],
-  attendance_fn_at: pupil['attendance_fn_at'],
-  attendance_an: pupil['attendance_an'],
-  attendance_an_at: pupil['attendance_an_at'],
+export const savedPupil = (pupil: Row, { markedAt }: Session, now: string): Row => ({
+  ...Object.fromEntries(PUPIL.map((field) => [field, pupil[field] ?? ''])),
   [markedAt]: now,
 });

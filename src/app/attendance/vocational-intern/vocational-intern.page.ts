@@ -3,9 +3,11 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
+import { onOpened } from '../../core/ui/on-opened';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
@@ -14,6 +16,7 @@ import {
   besideStored,
   FIELDS,
   FORENOON,
+  halfOf,
   isCancelled,
   isOngoing,
   KEPT,
@@ -59,6 +62,8 @@ export default class VocIndustrialVisitPage {
 
   protected readonly today = signal(today());
   protected record = this.emptyRecord();
+  /** What the record is about. In its own fields the user may be choosing something else. */
+  private readonly opened = signal<Row>({});
   /** A row for each sub-department that is visited on the date. */
   protected readonly visits = signal<readonly Row[]>([]);
   protected readonly departments = computed(() =>
@@ -75,24 +80,38 @@ export default class VocIndustrialVisitPage {
   /** Answers for an earlier choice are dropped. */
   private choice?: object;
 
+  /** What stood in the open half of the day when it was opened, and what was sent since. */
+  private known: string[] = [];
+
+  private readonly enter = onOpened(
+    () => today(),
+    (day) => {
+      this.today.set(day);
+      this.selectVisitDate('');
+    },
+  );
+
   ionViewWillEnter() {
-    if (this.record.dirty && this.today() === today()) return; // it lay under the settings
-    this.today.set(today());
-    this.selectVisitDate('');
+    this.enter();
     this.positions.current().then((position) => (this.position = position ?? this.position));
   }
 
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.record.dirty && this.isEditable());
-  }
+  protected readonly isUnsaved = () => KEPT.some((field) => this.record.controls[field].dirty);
 
-  protected readonly isEditable = () => this.record.value['visit_date'] === this.today();
+  protected readonly isEditable = () => this.opened()['visit_date'] === this.today();
   protected readonly department = () => this.record.value['sprwise_idx_id'];
   /** Stays in view while the same record is read again. */
   protected readonly isShown = () =>
     this.stage() === 'open' || (this.stage() === 'loading' && this.department() && this.pupils().length);
 
-  protected async selectVisitDate(visit_date: string) {
+  /** Another date or sub-department drops what isn't saved: whoever keeps it gets the old choice back. */
+  protected async choose(open: () => unknown) {
+    if (await this.alertService.mayLeave(this.isUnsaved())) await open();
+    else this.record.patchValue(this.opened());
+  }
+
+  protected readonly selectVisitDate = async (visit_date = this.record.value['visit_date']) => {
+    this.opened.set({ visit_date, sprwise_idx_id: '' });
     this.visits.set([]);
     this.chosen.set(FORENOON);
     this.record = this.emptyRecord(visit_date);
@@ -108,16 +127,17 @@ export default class VocIndustrialVisitPage {
     if (!visits.length) return this.alertService.warning('No visit found on this day.');
     this.record.patchValue({ visit_idx_id: visits[0]['visit_idx_id'] });
     this.visits.set(visits);
-  }
+  };
 
-  protected chooseDepartment() {
+  protected readonly chooseDepartment = () => {
+    this.opened.update((opened) => ({ ...opened, sprwise_idx_id: this.department() }));
     this.chosen.set(FORENOON);
     this.fill({}, []);
     return this.changeSubDep();
-  }
+  };
 
   protected async zoomButton(session: Session) {
-    if (!(await this.mayLeave())) return undefined;
+    if (!(await this.alertService.mayLeave(this.isUnsaved()))) return undefined;
     if (session === AFTERNOON && !this.pupils()[0]?.['id']) {
       this.alertService.warning('Please save the FN details');
       return undefined;
@@ -131,7 +151,7 @@ export default class VocIndustrialVisitPage {
     const answer = await this.latest(this.vocStuList());
     if (!answer) return;
     const rows = rowsOf(answer);
-    this.fill(rows.length ? { ...rows[0], id: rows[0]['visit_id'] } : {}, rows);
+    this.show(rows);
     if (!rows.length) {
       this.alertService.warning(
         answer.dataStatus
@@ -142,6 +162,11 @@ export default class VocIndustrialVisitPage {
     this.stage.set('open');
   }
 
+  private show(rows: readonly Row[]) {
+    this.fill(rows.length ? { ...rows[0], id: rows[0]['visit_id'] } : {}, rows);
+    this.known = [halfOf(rows[0] ?? {}, rows, this.chosen())];
+  }
+
   private vocStuList() {
     const { sprwise_idx_id, visit_date } = this.record.getRawValue();
     const visit = this.visits().find((row) => sameCode(row['sprwise_idx_id'], sprwise_idx_id));
@@ -149,8 +174,7 @@ export default class VocIndustrialVisitPage {
   }
 
   /** Tries the latest choice again. */
-  protected readonly retry = () =>
-    this.department() ? this.changeSubDep() : this.selectVisitDate(this.record.value['visit_date']);
+  protected readonly retry = () => (this.department() ? this.changeSubDep() : this.selectVisitDate());
 
   protected changeStatus() {
     const { remark, mark } = this.chosen();
@@ -174,7 +198,7 @@ export default class VocIndustrialVisitPage {
 
   protected markStatus(marked: Row, code: string) {
     const { mark } = this.chosen();
-    this.record.markAsDirty();
+    this.record.controls[this.chosen().status].markAsDirty();
     this.pupils.update((pupils) => pupils.map((pupil) => (pupil === marked ? { ...pupil, [mark]: code } : pupil)));
   }
 
@@ -198,6 +222,11 @@ export default class VocIndustrialVisitPage {
     if (this.choice !== choice) return;
     if (!stored) return this.alertService.refused(stored);
     const rows = rowsOf(stored);
+    this.known.push(halfOf(entered, marked, session));
+    if (rows.length && !this.known.includes(halfOf(rows[0], rows, session))) {
+      this.show(rows);
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
     const { record, pupils } = besideStored(rows, entered, marked, session);
     if (!hasNewPhoto && rows[0]?.['visit_photo']) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
 
@@ -207,7 +236,7 @@ export default class VocIndustrialVisitPage {
     const answer = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
     if (!this.alertService.outcome(answer) || this.choice !== choice) return;
     this.record.markAsPristine();
-    await this.changeSubDep();
+    void this.changeSubDep();
   };
 
   private fill(record: Row, pupils: readonly Row[]) {

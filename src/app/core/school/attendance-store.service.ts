@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Code, Row } from '../http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf } from '../http/envelope';
 import { GraphqlService } from '../http/graphql.service';
 import { UserSessionService } from '../session/user-session.service';
 import { GraphqlEndpoint } from '../settings/app-environment';
@@ -32,18 +32,24 @@ export class AttendanceStoreService {
 
   /**
    * The school's marks of a day for a class, by its id, or for a group of staff, as "TEA". All sections and families of
-   * marks come together. Undefined when the store could not be asked.
+   * marks come together; a refusal means that there are none. Undefined when the store could not be asked.
    */
   async marks(group: Code, day: string, index = DAY_MARKS): Promise<Row[] | undefined> {
+    const answer = await this.ask(group, day, index);
+    return answer && rowsOf(answer);
+  }
+
+  /** The same as an answer, for who tells of a refusal. */
+  async ask(group: Code, day: string, index = DAY_MARKS): Promise<ResponseEnvelope<Row[]> | undefined> {
     const { endpoint, query, fields, first, school = this.session.school() } = index;
-    const answer = await this.graphql.send<Record<string, { items?: Row[] | null } | null>>(
+    const answer = await this.graphql.ask<Record<string, { items?: Row[] | null } | null>>(
       endpoint,
       `query MyQuery($ATT_EPK1: String!, $EDate: String!, $first: Int!) {
         ${query}(ATT_EPK1: $ATT_EPK1, EDate: $EDate, first: $first) { items { ${fields} } }
       }`,
       { ATT_EPK1: `SCH#${school}#${group}`, EDate: day, first },
     );
-    return answer && (answer[query]?.items ?? []);
+    return answer && { ...answer, result: answer.result?.[query]?.items ?? [] };
   }
 }
 
