@@ -69,9 +69,14 @@ test('a list is replaced whole or not at all', async ({ page, sandbox }) => {
   await tap(page, 'Sync');
   await expect(card(page, name(first))).toContainText('Type : To be admitted');
 
+  // A list without any pupil takes nobody's place.
+  const asked = page.waitForResponse(/OoscSurveyAdmStudGet/);
   sandbox.answerNext('OoscStudentsListnew', { body: { dataStatus: 1, result: [] } });
   await tap(page, 'Sync');
-  await expect(page.getByText('No Data Found')).toBeVisible();
+  await asked;
+  await goBack(page);
+  await tap(page, SCHOOL);
+  await expect(total(page, 'Total Students')).toHaveText('8');
 });
 
 test('a late list is kept for its own school, and the survey leads back to the pupils', async ({ page, sandbox }) => {

@@ -75,6 +75,9 @@ interface ChosenFile {
             {{ cameraText() }}
           </button>
         }
+        @if (camera() && gallery() && between(); as word) {
+          <span>{{ word }}</span>
+        }
         @if (gallery(); as rule) {
           <button type="button" class="app-control" (click)="take(choose(rule), rule)">
             <ion-icon name="images" aria-hidden="true" />
@@ -97,6 +100,9 @@ interface ChosenFile {
     .ways {
       display: flex;
       gap: 12px;
+    }
+    .ways span {
+      align-self: center;
     }
     .ways button {
       flex-direction: column;
@@ -189,6 +195,8 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly gallery = input(undefined, { transform: way(PICTURES) });
   readonly file = input(undefined, { transform: way([...PICTURES, 'pdf']) });
   readonly cameraText = input('Camera');
+  /** Stands between the camera and the gallery. */
+  readonly between = input<string>();
   readonly fileText = input('File');
   /** What a document shows in place of its name. */
   readonly viewText = input<string>();

@@ -13,6 +13,15 @@ export interface PickerOption {
   color?: string;
 }
 
+/** Two options may have one code: then their names tell which one was chosen. A page may know a choice by another name. */
+export function isChoice(option: PickerOption, chosen: PickerOption, options: readonly PickerOption[] = []): boolean {
+  const isNamed = ({ label, value }: PickerOption) => sameCode(value, chosen.value) && label === chosen.label;
+  return isNamed(option) || (sameCode(option.value, chosen.value) && !options.some(isNamed));
+}
+
+/** An option may have no name. */
+export const nameOf = ({ label }: PickerOption) => label || '–';
+
 /** A long list grows as it is scrolled. */
 const STEP = 60;
 
@@ -39,7 +48,7 @@ export const isShort = (options: readonly PickerOption[] | undefined) => (option
             [style.color]="option.color"
             (click)="tap(option)"
           >
-            <span>{{ option.label }}</span>
+            <span>{{ nameOf(option) }}</span>
             @if (isChosen(option)) {
               <ion-icon name="checkmark" aria-hidden="true" />
             }
@@ -156,6 +165,7 @@ export class PickerDialogComponent {
   });
   protected readonly count = linkedSignal({ source: this.found, computation: () => STEP });
 
+  protected readonly nameOf = nameOf;
   protected readonly isShort = computed(() => isShort(this.options()));
 
   protected close(choice?: PickerOption | readonly PickerOption[]) {
@@ -163,12 +173,12 @@ export class PickerDialogComponent {
   }
 
   protected isChosen(option: PickerOption) {
-    return this.chosen().some(({ value }) => sameCode(value, option.value));
+    return this.chosen().some((chosen) => isChoice(option, chosen, this.options()));
   }
 
   protected tap(option: PickerOption) {
     if (!this.multiple()) return this.close(option);
-    const others = this.chosen().filter(({ value }) => !sameCode(value, option.value));
+    const others = this.chosen().filter((chosen) => !isChoice(option, chosen, this.options()));
     return this.chosen.set(others.length < this.chosen().length ? others : [...others, option]);
   }
 

@@ -19,6 +19,7 @@ import { UI } from './ui';
     <app-picker multiple placeholder="Subjects" [(ngModel)]="subjects" [options]="blocks" />
     <app-picker codes [(ngModel)]="code" [options]="blocks" />
     <app-picker codes multiple [(ngModel)]="codes" [options]="drawnAnew()" />
+    <app-picker [(ngModel)]="reason" [options]="reasons" />
   `,
 })
 class SurveyPage {
@@ -28,6 +29,8 @@ class SurveyPage {
   readonly code = signal<Code>('12');
   readonly codes = signal<Code[]>(['3']);
   readonly drawnAnew = () => this.blocks.slice(0, 9).map((block) => ({ ...block }));
+  readonly reason = signal<PickerOption | undefined>(undefined);
+  readonly reasons = ['Block 1 ', 'Block 2 ', ''].map((label) => ({ label, value: 7 }));
   readonly changes: PickerOption[] = [];
 }
 
@@ -110,5 +113,18 @@ describe('A picker', () => {
     dialog()!.querySelector<HTMLElement>('ion-button:last-child')!.click();
     await until(() => !dialog());
     expect(page.codes()).toEqual([3, 1, 2]);
+  });
+
+  it('tells options with one code apart by their names, one of which may be empty', async () => {
+    for (const [label, chosen] of [
+      ['Block 1 ', 0],
+      ['Block 2 ', 1],
+      ['–', 2],
+    ] as const) {
+      await open(4);
+      option(label)!.click();
+      await until(() => !dialog() && page.reason() === page.reasons[chosen]);
+    }
+    await until(() => shown().includes('–'));
   });
 });

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, signal } from '@angular/core';
 import { Code, sameCode } from '../http/envelope';
 import { IONIC } from './ionic';
-import { isShort, PickerDialogComponent, PickerOption } from './picker-dialog.component';
+import { isChoice, isShort, nameOf, PickerDialogComponent, PickerOption } from './picker-dialog.component';
 import { ValueControl } from './value-control';
 
 /**
@@ -60,14 +60,13 @@ export class PickerComponent extends ValueControl<any> {
   protected readonly chosen = computed<PickerOption[]>(
     () => {
       const held = [this.value()].flat();
-      if (!this.codes()) return held.filter((option) => option?.label);
+      if (!this.codes()) return held.filter((option) => option?.label || this.options()?.includes(option));
       return (this.options() ?? []).filter(({ value }) => held.some((code: Code) => sameCode(code, value)));
     },
     { equal: (some, others) => JSON.stringify(some) === JSON.stringify(others) },
   );
   protected readonly text = computed(() => {
-    const labels = this.chosen().map(({ label }) => label);
-    return labels.join(', ') || this.placeholder();
+    return this.chosen().map(nameOf).join(', ') || this.placeholder();
   });
 
   protected closed(choice: PickerOption | PickerOption[] | undefined) {
@@ -78,7 +77,7 @@ export class PickerComponent extends ValueControl<any> {
 
   /** What depends on a choice stays when the same one is tapped again. */
   private isChosen(choice: PickerOption | PickerOption[]) {
-    return !Array.isArray(choice) && this.chosen().some(({ value }) => sameCode(value, choice.value));
+    return !Array.isArray(choice) && this.chosen().some((chosen) => isChoice(choice, chosen, this.options()));
   }
 }
 

@@ -1,7 +1,6 @@
-import { today } from '../../core/ui/day';
 import { all, Answers, holds } from '../questions/answers';
 import { CLASSES, COMMUNITIES, counted, DISABILITIES, RELIGIONS } from '../questions/lists';
-import { Question, YES_NO } from '../questions/question';
+import { Question, YES_NO, yearsAgo } from '../questions/question';
 import {
   DENIED,
   DISABILITY_RULES,
@@ -80,12 +79,6 @@ export const DAY_CHECK_QUESTIONS: readonly Question[] = [
   },
 ];
 
-/** The first day of this month, some years ago. */
-const monthsFirst = (years: number) => {
-  const [year, month] = today().split('-');
-  return `${Number(year) - years}-${month}-01`;
-};
-
 const hasOneNumberTwice = ({ mobileno_parent, alternative_mobile_no }: Answers) =>
   !!mobileno_parent && mobileno_parent === alternative_mobile_no;
 
@@ -114,8 +107,9 @@ export const BASIC_INFORMATION: readonly Question[] = [
     no: '6.',
     label: 'Date of Birth',
     star: true,
-    min: () => monthsFirst(18),
-    max: () => monthsFirst(5),
+    min: () => yearsAgo(18),
+    max: () => yearsAgo(5),
+    from: () => yearsAgo(10),
   },
   { kind: 'select', control: 'community_id', no: '7.', label: 'Community', options: COMMUNITIES },
   { kind: 'select', control: 'religion_id', no: '8.', label: 'Religion', options: RELIGIONS },

@@ -1,6 +1,7 @@
+import { Position } from '../../core/device/position.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
-import { Answers, codeOf } from '../questions/answers';
+import { Answers, codeOf, isSet } from '../questions/answers';
 import { Options } from '../questions/question';
 import { nameless } from '../questions/survey-form';
 import { SUB_TYPES, SUPPORT } from './child-questions';
@@ -9,46 +10,19 @@ import { NeverEnrolledRow } from './never-enrolled-tree';
 
 export const DAY_CHECK = ['survey_today', 'survey_block', 'survey_local_body', 'survey_habitation', 'survey_NEC'];
 
-/** What the server takes of a child, in its order. */
-const SENT = [
-  'dropout_reason',
-  'da_yn',
-  'da_type',
-  'migrate_state',
-  'migrate_dist',
-  'migrate_block',
-  'denial_dist',
-  'denial_block',
-  'denial_schoolid',
-  'disease',
-  'diff_nid',
-  'diff_uid',
-  'student_id',
-  'block_id',
-  'district_id',
-  'student_name',
-  'address',
-  'corporation',
-  'aadhar_no',
-  'gender',
-  'dob',
-  'community_id',
-  'religion_id',
-  'father_name',
-  'mother_name',
-  'guardian_name',
-  'phone_no',
-  'mobileno_parent',
-  'alternative_mobile_no',
-  'survey_photo',
-  'sch_willing_yn',
-  'admiss_cls',
-  'remarks',
-  'child_support',
-];
+/** The record's keys, in the order in which the server gets them. */
+const KEYS = `
+  dropout_reason flag da_yn da_type migrate_state migrate_dist migrate_block denial_dist denial_block denial_schoolid disease
+  diff_nid diff_uid student_id latitude longitude block_id district_id student_name address corporation aadhar_no gender dob
+  community_id religion_id father_name mother_name guardian_name phone_no mobileno_parent alternative_mobile_no survey_photo
+  age sch_willing_yn admiss_cls remarks child_support school_id id`.match(/\w+/g)!;
+const NOT_ASKED = ['flag', 'latitude', 'longitude', 'age', 'school_id', 'id'];
 
 /** The way through the tree of reasons is known by its end. */
-export const CHILD = [...SENT, 'DrpOutRsn', 'DrpOutSubRsn', 'DrpOutRsnTyp', 'DrpOutRsnsubTyp', 'AdmitSchool'];
+export const CHILD = [
+  ...KEYS.filter((key) => !NOT_ASKED.includes(key)),
+  ...['DrpOutRsn', 'DrpOutSubRsn', 'DrpOutRsnTyp', 'DrpOutRsnsubTyp', 'AdmitSchool'],
+];
 
 const YEAR = 31_557_600_000;
 
@@ -64,36 +38,18 @@ export function academicYear(now = new Date()): string {
 
 /** The form of a listed child, as it was when it was saved. */
 export function answersOf(child: Row, tree: readonly NeverEnrolledRow[]): Answers {
-  const text = (control: string) => String(child[control] ?? '');
-  /** A number that was never given is stored as 0. */
-  const number = (control: string) => (text(control) === '0' ? '' : text(control));
+  const text = (control: string) => (isSet(child[control]) ? String(child[control]) : '');
   const only = (isSo: boolean, answers: Answers): Answers => (isSo ? answers : {});
   const way = tree.find(({ id }) => sameCode(id, child['dropout_reason']));
   const chosen = (label?: string | null) => (label ? { label, value: label } : '');
   const option = (options: Options, code: Code) => options.find(({ value }) => sameCode(value, code)) ?? '';
 
+  const texts = `
+    student_name address corporation father_name mother_name guardian_name phone_no mobileno_parent alternative_mobile_no
+    aadhar_no gender community_id religion_id da_yn sch_willing_yn survey_photo`;
   const answers = {
-    ...Object.fromEntries(
-      [
-        'student_name',
-        'address',
-        'corporation',
-        'father_name',
-        'mother_name',
-        'guardian_name',
-        'mobileno_parent',
-        'gender',
-        'community_id',
-        'religion_id',
-        'da_yn',
-        'sch_willing_yn',
-        'survey_photo',
-      ].map((control) => [control, text(control)]),
-    ),
+    ...Object.fromEntries(texts.match(/\w+/g)!.map((control) => [control, text(control)])),
     dropout_reason: child['dropout_reason'],
-    aadhar_no: number('aadhar_no'),
-    phone_no: number('phone_no'),
-    alternative_mobile_no: number('alternative_mobile_no'),
     dob: dayText(child['dob'], 'yyyy-MM-dd'),
     DrpOutRsn: chosen(way?.reason),
     DrpOutSubRsn: chosen(way?.sub_reason),
@@ -127,10 +83,9 @@ export function answersOf(child: Row, tree: readonly NeverEnrolledRow[]): Answer
 }
 
 /** As the server takes it: of every choice its code. */
-export const recordOf = (answers: Answers, more: Row): Row => ({
-  ...Object.fromEntries(SENT.map((control) => [control, codeOf(answers[control]) ?? ''])),
-  flag: 1,
-  age: answers['age'],
-  school_id: codeOf(answers['AdmitSchool']) ?? '',
-  ...more,
-});
+export function recordOf(answers: Answers, more: { id: Code } & Partial<Position>): Row {
+  const { latitude, longitude, id } = more;
+  const known: Answers = { ...answers, flag: 1, school_id: answers['AdmitSchool'], id };
+  const codes = KEYS.map((key) => [key, codeOf(known[key]) ?? '']);
+  return { ...Object.fromEntries(codes), latitude, longitude };
+}

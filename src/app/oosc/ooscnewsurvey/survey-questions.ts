@@ -1,7 +1,7 @@
 import { today } from '../../core/ui/day';
 import { all, any, Answers, holds, not } from '../questions/answers';
 import { CLASSES } from '../questions/lists';
-import { Question, YES_NO } from '../questions/question';
+import { Question, YES_NO, yearsAgo } from '../questions/question';
 import {
   HAS_SUB_REASONS,
   HAS_TYPES,
@@ -425,7 +425,16 @@ export const QUESTIONS: readonly Question[] = [
     camera: { limit: 3 * MB },
     gallery: { limit: 10 * MB, smallLetters: true },
   },
-  { control: 'ValidateDob', kind: 'date', no: 'ii.', label: 'DOB', star: true, shows: S(72, 75), max: () => today() },
+  {
+    control: 'ValidateDob',
+    kind: 'date',
+    no: 'ii.',
+    label: 'DOB',
+    star: true,
+    shows: S(72, 75),
+    max: () => today(),
+    from: () => yearsAgo(10),
+  },
   { ...text, control: 'ValidateMadrassa', no: 'i.', label: 'Name of the Madrassa', shows: S(76) },
   { ...otherState, control: 'ValidateState', no: 'i.', label: 'State', shows: S(78) },
   { ...text, control: 'ValidateSchoolName', no: 'ii.', label: 'Name of School', shows: S(78) },

@@ -70,11 +70,22 @@ export interface SurveyHead {
   Longtitude: Code;
 }
 
+/** The record's keys, in the order in which the server gets them. */
+export const KEYS = `
+  Id UserId BlockId SchoolId StudentId ReasonId SubReasonId TypeId LabourDistrict LabourBlock LabourAddress AcademicDistrict
+  AcademicBlock AcademicSchool ParentDiseaseOther ChildDiseaseOther MigrationType MigrationSubType MigrationState
+  MigrationDistrict MigrationBlock MigrationPeriod MigrationYear MigrationMonth MigrationAddress ValidateSchoolName
+  ValidateSchoolAddress ValidateSchoolMobileNumber ValidateDistrict ValidateBlock ValidateInstitute ValidateRollNo
+  ValidateDepartment ValidateUlorNo admitted_udise ValidateChildAddress ValidateRegNo ValidateProof ValidateDob
+  ValidateMadrassa ValidateState ValidateClass Latitude Longtitude ValidateInstituteName SurveyCls OtherCountry stud_pass_sts
+  migrat_purpose`.match(/\w+/g)!;
+
 /** As the server takes it: of every choice its code. */
 export function recordOf(answers: Answers, head: SurveyHead): Row {
-  const { Migrationpurpose, ...codes } = Object.fromEntries(
-    CONTROLS.map((control) => [control, codeOf(answers[control]) ?? '']),
-  );
-  const TypeId = codes['TypeId'] || (answers['SubReasonId'].reasontype_id ?? '');
-  return { ...head, ...codes, TypeId, migrat_purpose: Migrationpurpose };
+  const more: Answers = {
+    ...head,
+    TypeId: codeOf(answers['TypeId']) || answers['SubReasonId'].reasontype_id,
+    migrat_purpose: answers['Migrationpurpose'],
+  };
+  return Object.fromEntries(KEYS.map((key) => [key, codeOf(key in more ? more[key] : answers[key]) ?? '']));
 }

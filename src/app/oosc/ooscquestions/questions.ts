@@ -2,7 +2,7 @@ import { sameCode } from '../../core/http/envelope';
 import { today } from '../../core/ui/day';
 import { all, any, Answers, Condition, holds, not } from '../questions/answers';
 import { COMMUNITIES, DISABILITIES, RELIGIONS } from '../questions/lists';
-import { Options, Question, YES_NO } from '../questions/question';
+import { Options, Question, YES_NO, yearsAgo } from '../questions/question';
 import { ULOR_NUMBER } from '../questions/checks';
 import { FORMAL_SCHOOLS, GENDERS, NEVER_ENROLLED_REASONS, RATION_CARD_CATEGORIES, TRAINING_TYPES } from './lists';
 import {
@@ -76,7 +76,6 @@ export const BASIC_DATA: readonly Question[] = [
     star: true,
     placeholder: 'Please Enter Address',
     most: 200,
-    silent: 'pattern',
   },
   {
     ...typed,
@@ -91,9 +90,8 @@ export const BASIC_DATA: readonly Question[] = [
     control: 'Dob',
     no: '6.',
     label: 'Date of Birth',
-    get max() {
-      return today();
-    },
+    max: () => today(),
+    from: () => yearsAgo(10),
   },
   { ...select, control: 'CommunityId', no: '7.', label: 'Community', options: COMMUNITIES },
   { ...select, control: 'ReligionId', no: '8.', label: 'Religion', options: RELIGIONS },
@@ -108,7 +106,6 @@ export const BASIC_DATA: readonly Question[] = [
     label: 'Mobile number of parent / guardian',
     star: true,
     most: 10,
-    silent: 'required',
   },
   {
     ...number,
@@ -298,9 +295,8 @@ export const REASON_DATA: readonly Question[] = [
     label: 'Date of Birth',
     star: true,
     shows: all(R(46, 57), LISTED),
-    get max() {
-      return today();
-    },
+    max: () => today(),
+    from: () => yearsAgo(10),
   },
 
   {
@@ -441,7 +437,7 @@ export const PRESENT_STATUS: readonly Question[] = [
     options: 'schools',
     of: 'block',
     // A school without a code must not hold up the survey.
-    fills: ({ AdmitSchool }) => ({ AdmitSchlID: AdmitSchool.udise ?? 0 }),
+    fills: ({ AdmitSchool }) => ({ AdmitSchlID: AdmitSchool.udise || 0 }),
   },
   {
     kind: 'known',

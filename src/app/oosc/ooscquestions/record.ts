@@ -1,7 +1,7 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { Answers } from '../questions/answers';
+import { Answers, isSet } from '../questions/answers';
 import { DISABILITIES } from '../questions/lists';
 
 /** The record's keys, in the order in which the server gets them. */
@@ -72,7 +72,6 @@ const disabilityOf = (row: Row): Answers => ({
   DATypNam: row['diff_abled_reason'],
 });
 
-const isSet = (value: unknown) => !['', '0'].includes(String(value ?? ''));
 const option = (value: Code, label: unknown): PickerOption | '' =>
   isSet(value) ? { label: String(label ?? ''), value } : '';
 
@@ -98,6 +97,8 @@ export function savedAnswers(saved: Row, child: Child, reasons: readonly PickerO
     MigratInsti: option(saved['MigratInsti'], saved['InstituteName']),
     SplSchl: isSet(saved['SplSchl']) ? centre : '',
     SplSchlUdise: isPlace ? '' : saved['SplSchlUdise'],
+    // A school without a code must not hold up the survey.
+    AdmitSchlID: String(saved['AdmitSchlID'] ?? '').trim() || (isSet(saved['PresentSchoolId']) ? 0 : ''),
     Dob: dayText(saved['Dob'], 'yyyy-MM-dd'),
     DropOutDob: dayText(saved['DropOutDob'], 'yyyy-MM-dd'),
     ...Object.fromEntries(NUMBERS.map((key) => [key, isSet(saved[key]) ? saved[key] : ''])),

@@ -28,13 +28,13 @@ export class SurveyListsService {
   async fetchBlocks(): Promise<Fetched> {
     const district_id = this.session.district_id();
     const answer = await this.ulorService.getOOSCBlockList(district_id);
-    return this.take(answer, 'No OOSC students Available', (rows) => this.keepAny('ooscBlocks', rows, { district_id }));
+    return this.take(answer, 'No OOSC students Available', (rows) => this.keepOf('ooscBlocks', rows, { district_id }));
   }
 
   async fetchSchools(block_id: Code): Promise<Fetched> {
     const answer = await this.ulorService.getOoscSchoolList(block_id);
     return this.take(answer, 'No OOSC students available in this block', (rows) =>
-      this.keepAny('ooscSchools', rows, { block_id }),
+      this.keepOf('ooscSchools', rows, { block_id }),
     );
   }
 
@@ -62,10 +62,10 @@ export class SurveyListsService {
     this.alertService.refused(undefined);
   }
 
-  /** The rows, each with what they were asked for. Without any the kept ones stay. */
-  private async keepAny(table: Table, rows: readonly Row[], of: Record<string, Code>): Promise<Row[]> {
+  /** The rows, each with what they were asked for. */
+  private async keepOf(table: Table, rows: readonly Row[], of: Record<string, Code>): Promise<Row[]> {
     const own = rows.map((row) => ({ ...row, ...of }));
-    if (own.length) await this.keep(table, own, of);
+    await this.keep(table, own, of);
     return own;
   }
 
@@ -78,7 +78,9 @@ export class SurveyListsService {
     return (rows?.rows as Row[] | undefined) ?? [];
   }
 
+  /** Without any rows the kept ones stay. */
   private async keep(table: Table, rows: readonly Row[], where: Record<string, Code>): Promise<void> {
+    if (!rows.length) return;
     const columns = columnsOf(table);
     const values = rows.map((row) => [null, ...columns.map((column) => row[column] ?? null)]);
     await this.sqliteDB

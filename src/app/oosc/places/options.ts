@@ -6,12 +6,15 @@ export const byLabel = <T extends PickerOption>(options: readonly T[]): T[] =>
   options.toSorted((a, b) => Number(a.label > b.label) - Number(a.label < b.label));
 
 /** One option for each value, in the order of the rows; of rows with one value the last one counts. */
-export function optionsOf(rows: readonly Row[], label: string, value: string, more: Record<string, string> = {}) {
+export function optionsOf(
+  rows: readonly Row[],
+  label: string,
+  value: string,
+  more: (row: Row) => Record<string, Code> = () => ({}),
+) {
   const options = new Map<string, PickerOption & Record<string, Code>>();
   for (const row of rows) {
-    const further = Object.entries(more).map(([field, column]) => [field, row[column]]);
-    const option = { label: String(row[label] ?? ''), value: row[value], ...Object.fromEntries(further) };
-    options.set(String(row[value]), option);
+    options.set(String(row[value]), { label: String(row[label] ?? ''), value: row[value], ...more(row) });
   }
   return [...options.values()];
 }

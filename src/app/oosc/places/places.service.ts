@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { DataService } from '../../core/http/data.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import type { Table } from '../../core/storage/schema';
@@ -77,43 +77,36 @@ export class PlacesService {
 
   async localBodies(block: Code): Promise<PickerOption[] | undefined> {
     this.habitationsRead = await this.habitationFile();
-    const rows = this.habitationsRead?.['localbodycode'] as Row[] | undefined;
-    const own = rows?.filter((row) => sameCode(row['BlkId'], block));
-    return own && byLabel([...optionsOf(own, 'Name', 'LoclBodyCode'), { label: 'Other', value: OTHER_BODY }]);
+    if (!this.habitationsRead) return undefined;
+    const own = rowsWithin(this.habitationsRead['localbodycode']).filter((row) => sameCode(row['BlkId'], block));
+    return byLabel([...optionsOf(own, 'Name', 'LoclBodyCode'), { label: 'Other', value: OTHER_BODY }]);
   }
 
   async habitations(localBody: Code): Promise<PickerOption[] | undefined> {
     const file = this.habitationsRead ?? (await this.habitationFile());
-    const rows = file?.['habitation'] as Row[] | undefined;
-    const own = rows?.filter((row) => sameCode(row['LocalBodyId'], localBody));
-    return own && byLabel([...optionsOf(own, 'Name', 'HabitCode'), { label: 'Other', value: OTHER_HABITATION }]);
+    if (!file) return undefined;
+    const own = rowsWithin(file['habitation']).filter((row) => sameCode(row['LocalBodyId'], localBody));
+    return byLabel([...optionsOf(own, 'Name', 'HabitCode'), { label: 'Other', value: OTHER_HABITATION }]);
   }
 
-  /** As the server has them at this moment. */
+  /** As the server has them at this moment. A refusal means that there are none. */
   async schools(block: Code): Promise<PickerOption[] | undefined> {
     const answer = await this.ulorService.getOoscSchoolList(block);
-    return answer?.dataStatus ? byLabel(optionsOf(rowsOf(answer), 'school_name', 'school_id')) : undefined;
+    return answer && byLabel(optionsOf(rowsOf(answer), 'school_name', 'school_id'));
   }
 
   /** From the block's own file; each option has the school's `udise` code. */
   async schoolsWithUdise(block: Code): Promise<(PickerOption & Record<string, Code>)[] | undefined> {
     const rows = await this.file<Row[]>(`master_json/${block}-blkwise_school.json`);
-    if (!Array.isArray(rows)) return undefined;
-    const own = rows.filter((row) => sameCode(row['block_id'], block));
-    return byLabel(optionsOf(own, 'school_name', 'school_id', { udise: 'udise_code' }));
+    return rows && withUdise(rowsWithin(rows).filter((row) => sameCode(row['block_id'], block)));
   }
 
   /** Kind 1 are places without a UDISE code, 2 and 3 are schools with one. */
   async trainingCentres(kind: Code): Promise<(PickerOption & Record<string, Code>)[] | undefined> {
     const file = await this.file<Row>('osc_detail_master_udise.json');
-    const list = sameCode(kind, 1) ? 'rstclocation' : sameCode(kind, 2) ? 'spltrainingcenter' : 'udise_36';
-    const rows = file?.[list] as Row[] | undefined;
-    if (!rows) return undefined;
-    return byLabel(
-      sameCode(kind, 1)
-        ? optionsOf(rows, 'rstc_location', 'id')
-        : optionsOf(rows, 'school_name', 'school_id', { udise: 'udise_code' }),
-    );
+    if (!file) return undefined;
+    if (sameCode(kind, 1)) return byLabel(optionsOf(rowsWithin(file['rstclocation']), 'rstc_location', 'id'));
+    return withUdise(rowsWithin(file[sameCode(kind, 2) ? 'spltrainingcenter' : 'udise_36']));
   }
 
   private file<T>(name: string): Promise<T | undefined> {
@@ -153,3 +146,11 @@ export class PlacesService {
       .catch((error: unknown) => console.error('The places could not be kept on the device', error));
   }
 }
+
+/** Schools, with the codes that the department knows them by. */
+const withUdise = (rows: readonly Row[]) =>
+  byLabel(
+    optionsOf(rows, 'school_name', 'school_id', ({ udise_code: code }) => ({
+      udise: typeof code === 'string' ? code.trim() : code,
+    })),
+  );

@@ -11,6 +11,9 @@ export type Condition = (answers: Answers) => boolean;
 export const codeOf = (answer: PickerOption | Code): Code =>
   typeof answer === 'object' && answer ? answer.value : answer;
 
+/** Of a stored answer: some servers keep 0 where there was none. */
+export const isSet = (value: unknown) => !['', '0'].includes(String(value ?? ''));
+
 export const always: Condition = () => true;
 
 /** The control holds one of these codes or, without any, an answer. */

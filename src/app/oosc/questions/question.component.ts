@@ -41,8 +41,8 @@ export class QuestionComponent {
     return `${this.textOf(no)} ${this.textOf(label)}`.trim().replace(/\s+/g, ' ');
   });
   protected readonly messages = computed(() => {
-    const { wrong = 'Invalid Format', silent = '' } = this.question();
-    return { required: 'Field is required', pattern: wrong, [silent]: '' };
+    const { wrong = 'Invalid Format' } = this.question();
+    return { required: 'Field is required', pattern: wrong };
   });
   protected readonly isStarred = computed(() => {
     const { star } = this.question();

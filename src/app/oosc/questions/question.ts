@@ -1,4 +1,5 @@
 import { Code } from '../../core/http/envelope';
+import { today } from '../../core/ui/day';
 import { FileRule } from '../../core/ui/file-rule';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { Answers, Condition } from './answers';
@@ -57,6 +58,8 @@ export interface Question {
   /** Of a date. */
   min?: Text;
   max?: Text;
+  /** Of a birthday: where its wheels begin. */
+  from?: Text;
   /** Of a photo, by where it comes from. */
   camera?: FileRule;
   gallery?: FileRule;
@@ -65,8 +68,6 @@ export interface Question {
 
   /** Said of an answer that has the wrong form. */
   wrong?: string;
-  /** Of this mistake nothing is said below the control. */
-  silent?: 'pattern' | 'required';
   /** What is said at once, of an answer that the user hasn't touched. */
   soon?: 'pattern' | 'required';
   /** What is wrong with the answer beside others. */
@@ -86,3 +87,9 @@ export const YES_NO: Options = [
   { label: 'Yes', value: '1' },
   { label: 'No', value: '2' },
 ];
+
+/** The first day of this month, so many years ago. */
+export function yearsAgo(years: number): string {
+  const [year, month] = today().split('-');
+  return `${Number(year) - years}-${month}-01`;
+}

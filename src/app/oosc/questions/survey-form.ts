@@ -2,7 +2,7 @@ import { computed, signal } from '@angular/core';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { sameCode } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { Answers } from './answers';
+import { Answers, isSet } from './answers';
 import { Check, Options, Question, Rule } from './question';
 
 /** The answers of one survey. Its questions and rules are data; this is what applies them. */
@@ -19,13 +19,24 @@ export class SurveyForm {
     private readonly known: (answers: Answers) => Answers = () => ({}),
   ) {
     this.group = new FormGroup(Object.fromEntries(controls.map((name) => [name, new FormControl('')])));
-    this.group.valueChanges.subscribe(() => this.values.set(this.group.getRawValue()));
+    this.group.valueChanges.subscribe(() => {
+      this.joinLines();
+      this.values.set(this.group.getRawValue());
+    });
     this.empty(controls);
   }
 
   /** The user has been at it, also when the answers are on their way. */
   wasUsed(): boolean {
     return this.group.dirty || this.group.touched;
+  }
+
+  /** Line breaks become blanks where the rule refuses them. */
+  private joinLines() {
+    for (const control of Object.values(this.group.controls)) {
+      const isBroken = control.hasError('pattern') && /\n/.test(control.value);
+      if (isBroken) control.setValue(control.value.replace(/\s*\n\s*/g, ' '));
+    }
   }
 
   /** Puts answers in; what has no control here is left out. */
@@ -63,10 +74,10 @@ export class SurveyForm {
     this.apply(rules);
   }
 
-  /** The list of a stored code has arrived: it gives the code its name. A code that it lacks is none. */
+  /** The list of a stored code has arrived: it gives the code its name. A code that it lacks is none; an empty list can't tell. */
   settle(control: string, options: Options) {
     const { value } = this.group.controls[control];
-    if (!isNameless(value)) return;
+    if (!options.length || !isNameless(value) || options.includes(value)) return;
     this.group.controls[control].setValue(options.find((option) => sameCode(option.value, value.value)) ?? '');
   }
 }
@@ -74,7 +85,7 @@ export class SurveyForm {
 const formOf = (check: Check) => (check ? [Validators.pattern(check)] : []);
 
 /** A stored code whose list may still be on its way. */
-export const nameless = (value: unknown) => (value == null || value === '' ? '' : { label: '', value });
+export const nameless = (value: unknown) => (isSet(value) ? { label: '', value } : '');
 
 const isNameless = (answer: unknown): answer is PickerOption =>
   typeof answer === 'object' && (answer as PickerOption | null)?.label === '';
