@@ -99,10 +99,10 @@ test('activities scored with and without network arrive once, and are known on a
   await other.close();
 });
 
-test('two phones that score one pupil leave one record, also when the first one saved could not be read', async ({
+test('two phones that score a pupil in two activities keep both; nothing is sent before the first is known', async ({
   page,
   sandbox,
-  browser,
+  otherPhone: other,
 }) => {
   const { submissions, windows } = sandbox.of(assessment);
   const window = windows.find((row) => row.assessment_type === 3 && row.class === 3 && row.subject === 46)!;
@@ -116,7 +116,6 @@ test('two phones that score one pupil leave one record, also when the first one 
     await rate(on, mark);
     await submit(on);
   };
-  const other = await browser.newPage({ baseURL: sandbox.url });
   for (const phone of [page, other]) {
     await openMenu(phone);
     await openClass(phone, 'Class 3 - English');
@@ -131,8 +130,7 @@ test('two phones that score one pupil leave one record, also when the first one 
   await expect(other.getByRole('button', { name: 'Sync' })).toBeVisible();
   expect(scores()).toEqual([[7]]);
   await other.getByRole('button', { name: 'Sync' }).click();
-  await expect.poll(scores).toEqual([[9]]);
-  await other.close();
+  await expect.poll(scores).toEqual([[7, 9]]);
 });
 
 test('a class whose saved scores can not be read says so, and takes them when they come', async ({ page, sandbox }) => {

@@ -66,7 +66,7 @@ test('marks by hand go out in batches, and the list shows them at the next visit
     ['Back', 'Yes'],
   ]) {
     await page.getByRole('button', { name: way }).click();
-    await expect(page.getByText('The marks that you have not submitted will be lost.')).toBeVisible();
+    await expect(page.getByText('The answers that you have changed are not submitted yet.')).toBeVisible();
     await page.getByRole('button', { name: reply }).click();
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   }

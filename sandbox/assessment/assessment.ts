@@ -1,6 +1,6 @@
-import { login } from '../core/login.ts';
+import { login, schoolOf } from '../core/login.ts';
 import { findSchool, pupilsOf, schools, type Pupil, type School } from '../core/school.ts';
-import { newId, room, save, type Row } from '../department/room.ts';
+import { newId, room, save, type Call, type Row } from '../department/room.ts';
 import { topLevel } from './questions.ts';
 import {
   activityId,
@@ -103,6 +103,12 @@ const findWindows = (data: AssessmentData, type: unknown) =>
 export const findSubmission = (data: AssessmentData, user_id: unknown, assess_id: unknown) =>
   data.submissions.find((other) => other.user_id === Number(user_id) && other.assess_id === Number(assess_id));
 
+/** The school of a login, which names it by its key. */
+export function ownSchool(schools: School[], { user }: Call, key: unknown) {
+  const own = String(user['school_key_id'] ?? user['school_id']);
+  return own === String(key) ? schoolOf({ about: '', claims: user }, schools) : undefined;
+}
+
 /** A pupil's level in a subject: as the baseline found it, or one that suits the class. */
 export function levelOf(data: AssessmentData, pupil: Pupil, subject: number | null) {
   const window = findWindows(data, 1).find((row) => row.class === pupil.class_studying_id && row.subject === subject);
@@ -140,8 +146,8 @@ export const assessment = room({
     Object.assign(files.assessment, assessmentFiles(data.windows, data.classrooms, of(login), schoolList));
     const windowsOf = (type: unknown) => findWindows(data, type);
     const find = (user_id: unknown, assess_id: unknown) => findSubmission(data, user_id, assess_id);
-    const resultsOf = (schoolId: unknown) => {
-      const pupils = new Set(findSchool(schoolList, schoolId)?.pupils.map((pupil) => pupil.user_id));
+    const resultsOf = (school: School | undefined) => {
+      const pupils = new Set(school?.pupils.map((pupil) => pupil.user_id));
       return data.submissions.filter((submission) => pupils.has(submission.user_id));
     };
 
@@ -181,10 +187,10 @@ export const assessment = room({
     submit('/submit_formativeA_list1', 'project_id');
     submit('/submit_scholastic', 'attribute_id');
 
-    api.post('/check_submitAssessment', ({ body }) =>
+    api.post('/check_submitAssessment', (call) =>
       success({
-        record: resultsOf(body.school_id)
-          .filter((submission) => submission.assess_id === Number(body.assess_id))
+        record: resultsOf(ownSchool(schoolList, call, call.body.school_id))
+          .filter((submission) => submission.assess_id === Number(call.body.assess_id))
           .map((submission) => ({
             student_id: submission.user_id,
             assess_id: submission.assess_id,
@@ -219,11 +225,11 @@ export const assessment = room({
       return results(result);
     });
 
-    /** One row for every saved score of a school's pupils. */
-    const savedScores = (path: string, type: number) =>
-      api.post(path, ({ body }) => {
+    /** One row for every saved score of a school's pupils; an empty answer when there is none. */
+    const savedScores = (path: string, type: number, schoolOf: (call: Call) => School | undefined) =>
+      api.post(path, (call) => {
         const windows = new Set(windowsOf(type).map((window) => window.id));
-        const result = resultsOf(body.school_id)
+        const result = resultsOf(schoolOf(call))
           .filter(({ assess_id }) => windows.has(assess_id))
           .flatMap((submission) =>
             submission.row['scores'].map(({ score, ...about }: Row) => ({
@@ -234,10 +240,10 @@ export const assessment = room({
               total_score: score,
             })),
           );
-        return results(result);
+        return result.length ? { status: 0, ...results(result) } : null;
       });
-    savedScores('/QV_GetAssResult_faa1', 3);
-    savedScores('/QV_GetAssResult_scholastic', 5);
+    savedScores('/QV_GetAssResult_faa1', 3, ({ body }) => findSchool(schoolList, body.school_id));
+    savedScores('/QV_GetAssResult_scholastic', 5, (call) => ownSchool(schoolList, call, call.body.school_id));
 
     api.post('/saved_colastic_scores', ({ body }) =>
       success({ record: find(body.student_id, body.assess_id)?.row['scores'] ?? [] }),
@@ -245,8 +251,9 @@ export const assessment = room({
 
     // Pupils, windows and classrooms
 
-    api.post('/getQuestions', ({ body }) => {
-      const school = findSchool(schoolList, body.school_id);
+    api.post('/getQuestions', (call) => {
+      const { body } = call;
+      const school = ownSchool(schoolList, call, body.school_id);
       const window = windowsOf(body.assessment_type).find(
         (row) => row.class === Number(body.class) && row.subject === Number(body.subject),
       );
@@ -278,8 +285,9 @@ export const assessment = room({
       return success({ records: lastYear ? windows.map((row) => ({ ...row, term: row.term - 3 })) : windows });
     });
 
-    api.post('/getClassRoomDetails', ({ body }) => {
-      const school = findSchool(schoolList, body.school_id);
+    api.post('/getClassRoomDetails', (call) => {
+      const { body } = call;
+      const school = ownSchool(schoolList, call, body.school_id);
       if (!school) return failure('No such school');
       const { academic_year_details } = master;
       return success({ records: { academic_year_details, ...classSettings(school, data.classrooms[body.username]) } });

@@ -1,7 +1,8 @@
-import { ENGLISH, findSchool, pupilsOf, schools, TAMIL, type Pupil, type School } from '../core/school.ts';
+import { ENGLISH, pupilsOf, schools, TAMIL, type Pupil, type School } from '../core/school.ts';
 import { day } from '../department/dates.ts';
 import { ok, room } from '../department/room.ts';
-import { assessment, failure, findSubmission, levelOf, mediumOf, success } from './assessment.ts';
+import { schoolBy } from '../schemes/schemes.ts';
+import { assessment, failure, findSubmission, levelOf, mediumOf, ownSchool, success } from './assessment.ts';
 import { coreSubjects, topLevel } from './questions.ts';
 
 /** Level 4 has no name of its own. */
@@ -70,8 +71,9 @@ export const assessmentReports = room({
     });
 
     for (const path of ['/get_students_term_score', '/get_students_term_score_archived']) {
-      api.post(path, ({ body }) => {
-        const school = findSchool(schoolList, body.school_id);
+      api.post(path, (call) => {
+        const { body } = call;
+        const school = ownSchool(schoolList, call, body.school_id);
         if (!school) return failure('No such school');
         const pupils = pupilsOf(school, body.class, body.section);
         return success({
@@ -88,8 +90,9 @@ export const assessmentReports = room({
       return failure('No such student');
     });
 
-    api.post('/get_baseline_report', ({ body }) => {
-      const school = findSchool(schoolList, body.school_id);
+    api.post('/get_baseline_report', (call) => {
+      const { body } = call;
+      const school = ownSchool(schoolList, call, body.school_id);
       if (!school) return failure('No such school');
       const record = pupilsOf(school, body.class).map((pupil) => ({
         school_name: school.name,
@@ -123,8 +126,9 @@ export const assessmentReports = room({
     );
 
     /** For each taught class, the open windows of a type with the number of pupils; 0 stands for a class without any. */
-    api.post('/check_subjectCount', ({ body }) => {
-      const school = findSchool(schoolList, body.school_id);
+    api.post('/check_subjectCount', (call) => {
+      const { body } = call;
+      const school = ownSchool(schoolList, call, body.school_id);
       if (!school) return failure('No such school');
       const taught: { class: string; section: string }[] = JSON.parse(body.classdetails);
       const record = taught.map((entry) => {
@@ -148,8 +152,9 @@ export const assessmentReports = room({
       return success({ record });
     });
 
-    api.post('/summative_pdf_generate', ({ body }) => {
-      const school = findSchool(schoolList, body.school_id);
+    api.post('/summative_pdf_generate', (call) => {
+      const { body } = call;
+      const school = ownSchool(schoolList, call, body.school_id);
       const window = data.windows.find(
         (row) =>
           row.assessment_type === Number(body.assessment_type) &&
@@ -171,7 +176,7 @@ export const assessmentReports = room({
     });
 
     reporting.get('/lrnJrnChartGet', ({ query }) => {
-      const school = findSchool(schoolList, query['school_id']);
+      const school = schoolBy(schoolList, query['school_id']);
       const pupils = school ? pupilsOf(school, query['class_id'], query['class_section']) : [];
       if (!pupils.length) return ok([]);
       const classId = Number(query['class_id']);

@@ -183,7 +183,7 @@ export const master = {
 
 /** The classroom settings that belong to one login. */
 export const classSettings = (school: School, classroom?: Classroom) => ({
-  saved_details: classroom ? [classroom] : [],
+  saved_details: classroom ? [classroom] : 0,
   sections_based_student_count: school.sections
     .filter(({ class_id }) => class_id <= 5)
     .map(({ class_id, section }) => ({

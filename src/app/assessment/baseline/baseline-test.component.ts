@@ -23,8 +23,7 @@ export const BASELINE_SITTING = {
       <app-assessment-test
         [heading]="heading()"
         line="Class {{ sitting().chosen()?.classdata }} - {{ sitting().chosen()?.subject }}"
-        [back]="back"
-        [pupil]="pupil"
+        [sitting]="sitting()"
         [levels]="levels()"
         [minimumCorrect]="pupil.minimum_correct"
         [finish]="finish()"
@@ -49,5 +48,4 @@ export class BaselineTestComponent {
   protected readonly levels = computed(() =>
     ['class', 'flat'].includes(this.questionSet() ?? '') ? this.sitting().pupil()?.questionset : undefined,
   );
-  protected readonly back = () => this.sitting().back();
 }

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksForAnswers } from '../framework/open-answers.service';
 
 export const baselineRoutes: Routes = [
   { path: 'menu', data: { after: 'dashboard' }, loadComponent: () => import('./menu/menu.page') },
@@ -15,7 +14,6 @@ export const baselineRoutes: Routes = [
   { path: 'baseline-students', loadComponent: () => import('./baseline-students/baseline-students.page') },
   {
     path: 'baseline-student-assess/:id',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./baseline-student-assess/baseline-student-assess.page'),
   },
   {
@@ -29,7 +27,6 @@ export const baselineRoutes: Routes = [
   { path: 'baseline-report', loadComponent: () => import('./baseline-report/baseline-report.page') },
   {
     path: 'baseline-edit-student-assess',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./baseline-edit-student-assess/baseline-edit-student-assess.page'),
   },
   {

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksForAnswers } from '../framework/open-answers.service';
 
 export const formativeRoutes: Routes = [
   {
@@ -9,14 +8,12 @@ export const formativeRoutes: Routes = [
   { path: 'formative-student', loadComponent: () => import('./formative-student/formative-student.page') },
   {
     path: 'formative-student-assess/:id',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./formative-single-student/formative-single-student.page'),
   },
   { path: 'fa-a-class-section', loadComponent: () => import('./fa-a-class-section/fa-a-class-section.page') },
   { path: 'fa-a-std-list', loadComponent: () => import('./fa-a-std-list/fa-a-std-list.page') },
   {
     path: 'fa-a-std-project/:id',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./fa-a-std-project/fa-a-std-project.page'),
   },
   { path: 'co-scholastic-menu', loadComponent: () => import('./co-scholastic-menu/co-scholastic-menu.page') },
@@ -26,12 +23,10 @@ export const formativeRoutes: Routes = [
   },
   {
     path: 'co-scholastic-areas/:id',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./co-scholastic-areas/co-scholastic-areas.page'),
   },
   {
     path: 'co-scholastic-edit-student',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./co-scholastic-edit-student/co-scholastic-edit-student.page'),
   },
   {

@@ -62,13 +62,13 @@ export class ScoreClasses<T extends ClassChoice = ClassChoice> {
     if (this.network.isOnline()) this.savedResults.scores(this.plan.queue); // the network may be gone when a class is opened
   };
 
-  readonly open = async (row: T) => {
+  readonly open = async (row: T, isAsked: () => boolean) => {
     const { id: assess_id, class: SelectedClass, term, start_date, end_date } = row.window;
     const { queue, known, about, list } = this.plan;
     const isOpened = await this.knownPupils.open({
       key: QUEUES[queue].record,
       window: row.window,
-      queues: [queue],
+      isAsked,
       saved: () => this.savedResults.scores(queue),
       chosen: ({ pupils }) => ({
         studentlist: pupils

@@ -196,10 +196,14 @@ export class ApiService extends AssessmentSettings {
 
   /** A dead connection must not keep the results behind it from being sent. */
   private postMuch(path: string, body: Row) {
-    return this.data.postMuch<QvAnswer>(this.environment.QV_API_URL + path, body);
+    return this.data.postMuch<QvAnswer>(this.environment.QV_API_URL + path, body).then(withBody);
   }
 
   private post(path: string, body: Row) {
-    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body);
+    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body).then(withBody);
   }
 }
+
+/** An answer without a body says that there is nothing, as a refusal does. */
+const withBody = (answer: QvAnswer | null | undefined): QvAnswer | undefined =>
+  answer === null ? { dataStatus: false } : answer;

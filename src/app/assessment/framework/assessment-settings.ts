@@ -73,10 +73,14 @@ export abstract class AssessmentSettings {
     return this.year;
   }
 
-  /** Loads the windows into `get_Appsetting`, where those of the baseline and the summative assessment are read. */
+  /**
+   * Loads the windows of the baseline and the summative assessment, and puts them into `get_Appsetting`. Undefined when they
+   * can't be had.
+   */
   async getAppsetting() {
     const windows = await this.windows('get_Appsetting', `${this.environment.ImgUrl}qv_app_settings.json`);
     if (windows) this.get_Appsetting.set(windows);
+    return windows;
   }
 
   /** The windows of the formative and co-scholastic assessments; undefined when they can't be had. */
@@ -187,11 +191,14 @@ export abstract class AssessmentSettings {
     );
   }
 
-  private windows(key: string, address: string): Promise<AssessmentWindow[] | undefined> {
-    return this.store.fetchOnce(key, async () => {
+  /** The file may be empty, as between school years: then the next visit asks again. */
+  private async windows(key: string, address: string): Promise<AssessmentWindow[] | undefined> {
+    const windows = await this.store.fetchOnce<AssessmentWindow[] | null>(key, async () => {
       const file = await this.data.getRecord(address);
-      return file && rowsOf(file);
+      const rows = rowsOf(file);
+      return file === undefined ? undefined : rows.length ? rows : null;
     });
+    return windows === null ? [] : windows;
   }
 
   /** False when there is nothing yet to build them from. */

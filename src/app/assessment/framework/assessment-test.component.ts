@@ -4,6 +4,7 @@ import { PupilDialogs, SkipReason } from './pupil-dialogs.service';
 import { currentLevel, Level, questionsOf, submitLevel } from './questions';
 import { QuestionsComponent } from './questions.component';
 import { RecordingComponent } from './recording.component';
+import { Sitting } from './sitting';
 
 /** The test of one pupil: level by level until it is finished, or skipped with a reason. */
 @Component({
@@ -15,8 +16,7 @@ import { RecordingComponent } from './recording.component';
       [under]="under()"
       [line]="line()"
       [note]="note()"
-      [back]="back()"
-      [pupil]="pupil()"
+      [sitting]="sitting()"
       [cwsn]="cwsn()"
       [ready]="!!levels()"
       [submit]="findStudentToBeAssessed"
@@ -42,8 +42,7 @@ export class AssessmentTestComponent {
   /** Says what is assessed, above the pupil's name. */
   readonly line = input<string>();
   readonly note = input<string>();
-  readonly back = input.required<() => unknown>();
-  readonly pupil = input.required<{ name?: Code; user_id: Code }>();
+  readonly sitting = input.required<Sitting<any, any>>();
   /** What the pupil is asked, the first level open. Without it there is nothing to submit. */
   readonly levels = input<readonly Level[]>();
   /** How many questions of a level must be passed for the next one. */
@@ -62,6 +61,9 @@ export class AssessmentTestComponent {
 
   protected readonly findStudentToBeAssessed = async () => {
     const levels = this.levels()!;
+    // It was finished before, but its result was refused: the answers may have been corrected.
+    const level = this.level();
+    if (level) level.completeStatus = false;
     const step = submitLevel(levels, this.minimumCorrect());
     if (step === 'incomplete') await this.dialogs.presentAlert();
     else if (step === 'next') this.level.set(currentLevel(levels));

@@ -1,6 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { patiently } from '../../core/feedback/patiently';
 import { Code } from '../../core/http/envelope';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { AssessmentWindow, isOpen } from './records';
 
@@ -11,6 +13,9 @@ export interface ClassChoice {
   /** Whatever the window's dates say. */
   closed?: boolean;
 }
+
+/** Nobody is held longer (ms) by a class that doesn't come. */
+const PATIENCE = 30_000;
 
 /** What the teacher can assess: a row for each class and subject. Those that aren't open today are grey. */
 @Component({
@@ -33,20 +38,27 @@ export interface ClassChoice {
 })
 export class ClassChoiceComponent<T extends ClassChoice> {
   private readonly loader = inject(LoaderOverlayService);
-  private opening = false;
+  private readonly isInView = inView();
+  private isHeld = false;
+  private latest?: object;
 
   readonly rows = input.required<readonly T[]>();
   /** Said below a class that isn't open. */
   readonly closedNote = input<string>();
-  /** Opens the class; meanwhile nothing else can be tapped. */
-  readonly open = input.required<(row: T) => Promise<unknown>>();
+  /**
+   * Opens the class. What it waits for may come after the teacher has left the page or picked another class: then it isn't
+   * asked for any more.
+   */
+  readonly open = input.required<(row: T, isAsked: () => boolean) => Promise<unknown>>();
 
   protected classOf = (row: T): Code => row.window.class;
   protected isClosed = (row: T) => row.closed || !isOpen(row.window);
 
   protected async pick(row: T) {
-    if (this.opening) return; // a second tap, before the overlay was there
-    this.opening = true;
-    await this.loader.during(() => this.open()(row)).finally(() => (this.opening = false));
+    if (this.isHeld) return; // a second tap, before the overlay was there
+    this.isHeld = true;
+    const pick = (this.latest = {});
+    const opening = this.open()(row, () => this.latest === pick && this.isInView());
+    await this.loader.during(() => patiently(opening, undefined, PATIENCE)).finally(() => (this.isHeld = false));
   }
 }

@@ -92,7 +92,7 @@ export const savedClasses = (saved: unknown): SavedClass[] =>
   listOf<SavedClass>(saved).map((entry) => ({ ...entry, section: listOf(entry.section) }));
 
 /** The names of the sections that the teacher has in a class. */
-export const sectionsTaught = (settings: ClassroomSettings | undefined, classNumber: Code): string[] =>
+export const sectionsTaught = (settings: ClassroomSettings | null | undefined, classNumber: Code): string[] =>
   savedClasses(settings?.saved_details?.[0]?.class)
     .find((entry) => sameCode(entry.class, classNumber))
     ?.section.map(({ name }) => name) ?? [];

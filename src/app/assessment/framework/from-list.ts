@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { ClassPupil } from './open-class.service';
 import { inClass } from './records';
 import { Place } from './sitting';
@@ -14,6 +14,13 @@ export function listQuery() {
     const { start_date, end_date, SelectedClass, selectedSec } = route.snapshot.queryParams;
     return { start_date, end_date, SelectedClass, selectedSec };
   };
+}
+
+/** The list's address, for the way back. Made in a page's field. */
+export function listAddress(list: string) {
+  const router = inject(Router);
+  const shown = listQuery();
+  return () => router.createUrlTree([list, shown()]).toString();
 }
 
 /**

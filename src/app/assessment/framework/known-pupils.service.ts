@@ -2,12 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { QueueKey } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { PupilList } from './classroom-lists';
 import { OfflineQueueService, QueueRow } from './offline-queue.service';
 import { ClassPupil, OpenClass, OpenClassService } from './open-class.service';
-import { ClassKey } from './queue-rules';
+import { ClassKey, queuesOf } from './queue-rules';
 import { AssessmentWindow } from './records';
 import { genderCode, KnownResult, NOT_DONE, queuedResult, resultOf, stateOf } from './results';
 
@@ -28,12 +27,12 @@ export interface KnownPupils {
 export interface ClassPlan {
   key: ClassKey;
   window: AssessmentWindow;
-  /** Where results of it wait. */
-  queues: readonly QueueKey[];
   /** Asks for what the server has recorded. Undefined when it can't be asked. */
   saved: (pupils: ClassPupil[]) => Promise<KnownResult[] | undefined>;
   /** The class as it is handed over. */
   chosen: (known: KnownPupils) => OpenClass;
+  /** Whether the teacher still waits for the class. */
+  isAsked: () => boolean;
 }
 
 /** How long (ms) an opening class waits for what the server has recorded. */
@@ -48,7 +47,7 @@ export class KnownPupilsService {
   private readonly alertService = inject(AlertService);
 
   /**
-   * False when there are no pupils, which is said. Without an answer of the server the class opens all the same: its list
+   * False when there are no pupils, which is said, or when nobody waits for them any more. Without an answer of the server the class opens all the same: its list
    * says so, and follows once the answer is there.
    */
   async open(plan: ClassPlan): Promise<boolean> {
@@ -61,6 +60,7 @@ export class KnownPupilsService {
     const again = () => take(plan.saved(pupils));
     const reading = plan.saved(pupils);
     const stored = await patiently(reading, undefined, PATIENCE);
+    if (!plan.isAsked()) return false;
     await this.handOver(plan, pupils, stored ?? [], stored ? undefined : again);
     if (!stored) void take(reading);
     return true;
@@ -78,15 +78,17 @@ export class KnownPupilsService {
   }
 
   private async handOver(plan: ClassPlan, pupils: ClassPupil[], stored: KnownResult[], again?: () => Promise<void>) {
-    const waiting = async () => (await Promise.all(plan.queues.map((key) => this.queue.rows(key)))).flat();
+    const kept = async () => (await Promise.all(queuesOf(plan.key).map((key) => this.queue.rows(key)))).flat();
     const ids = (rows: QueueRow[]) => rows.map(({ queue_id }) => queue_id).join();
-    let now = await waiting();
+    let now = await kept();
     let rows: QueueRow[];
     do {
       rows = now;
-      const known = knownPupils(pupils, plan.window, [...stored, ...rows.map(queuedResult)]);
+      const [old, own] = [rows.filter((row) => row.isOld), rows.filter((row) => !row.isOld)];
+      const results = [...old.map(queuedResult), ...stored, ...own.map(queuedResult)];
+      const known = knownPupils(pupils, plan.window, results);
       await this.classes.open(plan.key, plan.chosen(known), again);
-      now = await waiting(); // pupils may be recorded while a late answer is taken
+      now = await kept(); // pupils may be recorded while a late answer is taken
     } while (ids(now) !== ids(rows));
   }
 }

@@ -271,7 +271,8 @@ describe('The queues of results', () => {
   it('learn before they send which scores the server has, so that none is filed twice', async () => {
     const given = (id: number, ...kinds: number[]) =>
       pupil(id, { scores: kinds.map((project_id) => ({ project_id, score: 5 })) });
-    await queue.add('remainguserformative_A', [given(1, 5, 6), given(2, 7), given(3, 0), given(4, 5)]);
+    const changed = pupil(5, { scores: [{ project_id: 6, was: 5 }] });
+    await queue.add('remainguserformative_A', [given(1, 5, 6), given(2, 7), given(3, 0), given(4, 5), changed]);
     saved = undefined;
     await queue.sendAll('remainguserformative_A');
     expect(arrived).toEqual([]);
@@ -283,12 +284,16 @@ describe('The queues of results', () => {
       idx_id,
     });
     // Of another phone: for pupil 2 another activity, and one for a pupil whom this phone skips.
-    saved = { dataStatus: true, result: [stored(1, 6, 60), stored(2, 8, 80), stored(3, 5, 50)] };
-    let sent: Row[] = [];
-    answer = (rows) => ((sent = rows), ACCEPTED);
+    saved = {
+      dataStatus: true,
+      result: [stored(1, 6, 60), stored(2, 8, 80), stored(3, 5, 50), stored(4, 0, 40), stored(5, 5, 51)],
+    };
+    const sent: Row[] = [];
+    answer = (rows) => (sent.push(...rows), ACCEPTED);
     await queue.sendAll('remainguserformative_A');
     const idsOf = (row: Row) => row['scores'].map((score: Row) => score['idx_id']);
-    expect(sent.map(idsOf)).toEqual([[undefined, 60], [80], [undefined], [undefined]]);
+    expect(sent.map(idsOf)).toEqual([[undefined, 60], [undefined], [undefined], [40], [51]]);
+    expect(sent[4]['scores']).toEqual([{ project_id: 6, idx_id: 51 }]);
   });
 
   it('tell that a result is stored only after it is, and when it could not be', async () => {

@@ -220,7 +220,7 @@ export class OfflineQueueService {
     const { leaves, scoreId, record } = QUEUES[key];
     const refused = refusedRows(batch, answer);
     const scores = scoreId ? listOf<Row>(answer?.['result']) : [];
-    if (!leaves && !refused.length && !scores.length) {
+    if (answer && !leaves && !refused.length && !scores.length) {
       await this.results.markSent(key, batch);
       return { state: 'sent', answer };
     }
@@ -237,7 +237,7 @@ export class OfflineQueueService {
       return rows
         .filter((row) => !gone.has(row.queue_id))
         .map((row) => withScoreIds(row, stored(row), scoreId))
-        .map((row) => (sent.has(row.queue_id) ? sentRow(row) : row));
+        .map((row) => (sent.has(row.queue_id) ? { ...sentRow(row), ...(!answer && { isUploaded: true }) } : row));
     });
     this.takenOut.push(...refused);
     if (open.length || scores.length) {
@@ -259,7 +259,8 @@ export class OfflineQueueService {
   private outgoing(row: QueueRow, { sends, leaves, tellsPlace }: QueueRules): Row {
     if (leaves) return unmarked(row);
     if (!sends) return { ...unmarked(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
-    const fields = sends.map((field) => [field, row[field]]);
+    const scores = row['scores'] && scoresOf(row).map(({ was, ...score }) => score);
+    const fields = sends.map((field) => [field, field === 'scores' ? scores : row[field]]);
     return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() };
   }
 }
@@ -278,8 +279,9 @@ const pupilKey = (...ids: Code[]) => ids.map((id) => String(id ?? '').trim()).jo
 
 const undelivered = (answer?: QvAnswer): Sending => ({ state: answer ? 'refused' : 'unanswered', answer });
 
-function unmarked({ queue_id, isPost, readyToPost, index, refusals, reopened, ...row }: QueueRow): Row {
-  return row;
+function unmarked(row: QueueRow): Row {
+  const { queue_id, isPost, isUploaded, isOld, readyToPost, index, refusals, reopened, ...own } = row;
+  return own;
 }
 
 const scoresOf = (row: QueueRow) => listOf<StoredScore>(row['scores']);

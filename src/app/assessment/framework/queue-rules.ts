@@ -1,4 +1,4 @@
-import { QueueKey } from '../../core/storage/key-value-store.service';
+import { QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
 
 /** How a queue of results is kept and sent. */
 export interface QueueRules {
@@ -46,17 +46,8 @@ export type ClassKey =
   | 'Colasticassessment'
   | 'Summativeassessmenta';
 
-const SUBMISSION = [
-  'user_id',
-  'assess_id',
-  'isAssessed',
-  'isSkipped',
-  'scores',
-  'skippedReason',
-  'academic_id',
-  'teacher_id',
-  'status_of_assessed',
-] as const;
+const STATE = ['user_id', 'assess_id', 'isAssessed', 'isSkipped'] as const;
+const TEACHER = ['skippedReason', 'academic_id', 'teacher_id', 'status_of_assessed'] as const;
 
 export const QUEUES: Record<QueueKey, QueueRules> = {
   remainguser: {
@@ -82,7 +73,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     batch: 4,
     page: { size: 5, from: 5 },
     replaces: 'all',
-    sends: SUBMISSION,
+    sends: [...STATE, 'scores', ...TEACHER],
     scoreId: 'project_id',
     upload: 'saveSummativeJson',
     pageUpload: 'saveFormativeJson',
@@ -93,7 +84,7 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     batch: 4,
     page: { size: 5, from: 5 },
     replaces: 'all',
-    sends: [...SUBMISSION, 'score'],
+    sends: [...STATE, 'score', 'scores', ...TEACHER],
     scoreId: 'attribute_id',
     upload: 'saveSummativeJson',
     pageUpload: 'saveFormativeJson',
@@ -114,3 +105,6 @@ export const QUEUES: Record<QueueKey, QueueRules> = {
     upload: 'saveSummativeJson',
   },
 };
+
+/** Where results of the class wait, and those that were sent are kept. */
+export const queuesOf = (record: ClassKey) => QUEUE_KEYS.filter((key) => QUEUES[key].record === record);

@@ -1,8 +1,8 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { Code } from '../../core/http/envelope';
 import { UI } from '../../core/ui/ui';
-import { OpenAnswersService } from './open-answers.service';
 import { PupilDialogs, SkipReason } from './pupil-dialogs.service';
+import { Sitting } from './sitting';
 
 /** What a teacher taps to answer; the pictures of a question are only looked at. */
 const ANSWERS = 'ion-radio, app-stars, app-picker, app-photo, [aria-pressed]';
@@ -13,7 +13,7 @@ const ANSWERS = 'ion-radio, app-stars, app-picker, app-photo, [aria-pressed]';
   imports: [UI],
   host: { '(click)': 'take($event)' },
   template: `
-    <app-page [heading]="heading()" [under]="under()" [backStep]="leave">
+    <app-page [heading]="heading()" [under]="under()" [backTo]="sitting().before()" [unsaved]="sitting().isUnsaved">
       <app-who strip [name]="pupil().name" [number]="pupil().user_id" [line]="line()" />
       @if (note(); as note) {
         <p class="app-note">{{ note }}</p>
@@ -21,7 +21,7 @@ const ANSWERS = 'ion-radio, app-stars, app-picker, app-photo, [aria-pressed]';
       <app-action class="app-inset" color="danger" fill="outline" free [run]="presentAlertConfirm">
         SKIP TO NEXT STUDENT &gt;&gt;
       </app-action>
-      <ng-content />
+      <div [inert]="sitting().isSaving()"><ng-content /></div>
       <ion-footer>
         @if (ready()) {
           <app-action free [run]="goOn">{{ button() }}</app-action>
@@ -37,15 +37,14 @@ const ANSWERS = 'ion-radio, app-stars, app-picker, app-photo, [aria-pressed]';
 })
 export class RecordingComponent {
   private readonly dialogs = inject(PupilDialogs);
-  private readonly answers = inject(OpenAnswersService);
 
   readonly heading = input.required<string>();
   readonly under = input<Code>();
   /** Says what is assessed, above the pupil's name. */
   readonly line = input<string>();
   readonly note = input<string>();
-  readonly back = input.required<() => unknown>();
-  readonly pupil = input.required<{ name?: Code; user_id: Code }>();
+  readonly sitting = input.required<Sitting<any, any>>();
+  protected readonly pupil = computed(() => this.sitting().pupil()!);
   /** Offers the third reason for skipping. */
   readonly cwsn = input(true);
   readonly button = input('SUBMIT ANSWER');
@@ -53,15 +52,11 @@ export class RecordingComponent {
   readonly ready = input(true);
   readonly submit = input.required<() => Promise<unknown>>();
   readonly skip = input.required<(reason: SkipReason) => Promise<unknown>>();
-  private readonly state = this.answers.begin();
+  private isBusy = false;
 
   protected take({ target }: Event) {
-    if ((target as Element).closest(ANSWERS)) this.state.answered = true;
+    if ((target as Element).closest(ANSWERS)) this.sitting().answer();
   }
-
-  protected readonly leave = async () => {
-    if (await this.answers.mayLeave()) await this.back()();
-  };
 
   protected readonly goOn = this.alone(() => this.submit()());
 
@@ -73,9 +68,9 @@ export class RecordingComponent {
   /** While a pupil is being saved, the other button is ignored too: nobody is skipped who was just assessed. */
   private alone(task: () => Promise<unknown>) {
     return async () => {
-      if (this.state.saving) return;
-      this.state.saving = true;
-      await task().finally(() => (this.state.saving = false));
+      if (this.isBusy) return;
+      this.isBusy = true;
+      await task().finally(() => (this.isBusy = false));
     };
   }
 }

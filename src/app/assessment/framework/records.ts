@@ -30,9 +30,13 @@ export interface QvAnswer extends Row {
   failures?: { assess_id: Code; student_id: Code }[];
 }
 
-/** The one test of the assessment API's answers. Those that only tell results have no `status`. */
+/** The test of what the assessment API tells of results and scores, whatever its `status` is. */
+export const hasData = (answer: QvAnswer | undefined): answer is QvAnswer & { dataStatus: true | 1 } =>
+  answer?.dataStatus === true || sameCode(answer?.dataStatus, 1);
+
+/** The test of its other answers. */
 export const accepted = (answer: QvAnswer | undefined): answer is QvAnswer & { dataStatus: true | 1 } =>
-  !!answer && sameCode(answer.status ?? 200, 200) && (answer.dataStatus === true || sameCode(answer.dataStatus, 1));
+  hasData(answer) && sameCode(answer.status ?? 200, 200);
 
 /** The first window that has all that is asked for, such as its `id`, or its class, subject and term. */
 export const findWindow = (windows: readonly AssessmentWindow[], wanted: Partial<AssessmentWindow>) =>

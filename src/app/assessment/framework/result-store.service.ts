@@ -8,6 +8,10 @@ export interface QueueRow extends ClassPupil {
   readyToPost?: number;
   /** Its place in the queue when it was last read to be sent. */
   index?: number;
+  /** Sent as a file only: the server may not know of it yet. */
+  isUploaded?: boolean;
+  /** Since it was sent the server has told of this pupil: what it says may be another device's, and newer. */
+  isOld?: boolean;
   /** How often it was refused while it waits. */
   refusals?: number;
   /** Tells this very row from a later one of the same pupil. Never sent. */
@@ -68,6 +72,17 @@ export class ResultStore {
       .catch((error: unknown) => console.error(`What was sent of ${key} could not be noted`, error));
     const left = [...(this.waitingIds()[key] ?? [])].filter((id) => !ids.includes(id));
     this.waitingIds.update((waiting) => ({ ...waiting, [key]: new Set(left) }));
+  }
+
+  /** What the server has taken, unless it has told of it already. */
+  async sent(key: QueueKey): Promise<QueueRow[]> {
+    return (await this.rows(key)).filter((row) => row.isPost && !row.isUploaded && !row.isOld);
+  }
+
+  async outdate(key: QueueKey, rows: readonly QueueRow[]) {
+    const ids = new Set(rows.map(idOf));
+    if (ids.size)
+      await this.change(key, (all) => all.map((row) => (ids.has(idOf(row)) ? { ...row, isOld: true } : row)));
   }
 
   /** Changes the queue in one step; `added` are the rows that come with answers. False when there is no room. */

@@ -5,6 +5,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { ApiService } from './api.service';
 import { AssessmentWindow } from './records';
+import { ResultStore } from './result-store.service';
 import { KnownResult, queuedResult, resultOf, SavedResults, withScores } from './results';
 
 const result = (student_id: unknown, assess_id: unknown, more: object = {}) =>
@@ -42,16 +43,20 @@ describe('The saved results', () => {
   const QV_GetAssResult_new = vi.fn();
   const pupils = [{ user_id: 7, assess_id: 1 }];
   const read = (own: number, ...others: number[]) =>
-    TestBed.inject(SavedResults).tests('formative_Assessment_res', window(own), others.map(window), pupils);
-  const answer = (...rows: object[]) => ({ dataStatus: true, result: rows });
+    TestBed.inject(SavedResults).tests('Formativeassessmenta', window(own), others.map(window), pupils);
+  const answer = (...rows: object[]) => ({ status: 0, dataStatus: 1, result: rows });
+  const store = { sent: vi.fn(), outdate: vi.fn() };
 
   beforeEach(async () => {
     QV_GetAssResult_new.mockReset();
+    store.sent.mockReset().mockResolvedValue([]);
+    store.outdate.mockReset();
     TestBed.configureTestingModule({
       providers: [
         { provide: ApiService, useValue: { QV_GetAssResult_new } },
         { provide: AuthenticationService, useValue: { ended: NEVER } },
         { provide: UserSessionService, useValue: {} },
+        { provide: ResultStore, useValue: store },
         {
           provide: KeyValueStoreService,
           useFactory: () => {
@@ -80,6 +85,16 @@ describe('The saved results', () => {
     // Nothing came of window 4, which may have been prepared too late.
     QV_GetAssResult_new.mockResolvedValueOnce(answer(result(7, 4)));
     expect(await read(4)).toHaveLength(4);
+  });
+
+  it('are newer than what this device sent before, where they say something', async () => {
+    const sent = [7, 8, 9].map((user_id) => ({ user_id, assess_id: '1', status_of_assessed: 'Assessed' }));
+    store.sent.mockResolvedValue(sent);
+    QV_GetAssResult_new.mockResolvedValueOnce(
+      answer(result('7', 1, { status: 'absent' }), result(8, 1, { status: '' })),
+    );
+    await read(1);
+    expect(store.outdate).toHaveBeenCalledExactlyOnceWith('remainguserformative', [sent[0]]);
   });
 
   it.each([

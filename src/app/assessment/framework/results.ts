@@ -6,9 +6,9 @@ import { KeyValueStoreService } from '../../core/storage/key-value-store.service
 import { ApiService } from './api.service';
 import { ClassPupil } from './open-class.service';
 import { SkipReason } from './pupil-dialogs.service';
-import { QUEUES } from './queue-rules';
-import { accepted, AssessmentWindow, isOpen, listOf, QvAnswer } from './records';
-import { QueueRow } from './result-store.service';
+import { QUEUES, queuesOf } from './queue-rules';
+import { AssessmentWindow, hasData, isOpen, listOf, QvAnswer } from './records';
+import { QueueRow, ResultStore } from './result-store.service';
 
 /** What is known of a pupil in a window: from the server, or from a row of the queue. */
 export interface KnownResult extends Row {
@@ -91,14 +91,17 @@ export const skippedAs = (reason: SkipReason) => ({
 /** The lists store girls as 2 and boys as 1; the school's lists tell it in words. */
 export const genderCode = (gender: unknown) => (['Female', '2'].includes(String(gender)) ? 2 : 1);
 
-const SCORES = {
-  remainguserformative_A: { key: 'formative_Assessment_res_A', ask: 'QV_GetAssResult_faa' },
-  remaingusercolastic: { key: 'coscholastic_Assessment_res', ask: 'QV_GetAssResult_scholastic' },
+/** Where what the server has of a class is kept. */
+const SAVED = {
+  Formativeassessmenta: 'formative_Assessment_res',
+  Formativeassessmenta_A: 'formative_Assessment_res_A',
+  Colasticassessment: 'coscholastic_Assessment_res',
+  Summativeassessmenta: 'summative_Assessment_res',
 } as const;
+type SavedClass = keyof typeof SAVED;
 
 /** The queues of results with scores. */
-export type ScoreQueue = keyof typeof SCORES;
-type SavedKey = 'formative_Assessment_res' | 'summative_Assessment_res' | (typeof SCORES)[ScoreQueue]['key'];
+export type ScoreQueue = 'remainguserformative_A' | 'remaingusercolastic';
 
 /** What the server has recorded of the school's pupils, kept until the logout. Undefined when it can't be asked. */
 @Injectable({ providedIn: 'root' })
@@ -106,61 +109,74 @@ export class SavedResults {
   private readonly apiService = inject(ApiService);
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
+  private readonly results = inject(ResultStore);
   /** Whoever asks meanwhile finds what has come. */
-  private readonly turns = new Turns<SavedKey>();
+  private readonly turns = new Turns<SavedClass>();
 
   /** Of a weekly or termly test. Asks for all windows given that are open today, once nothing is kept of this one. */
   tests(
-    key: 'formative_Assessment_res' | 'summative_Assessment_res',
+    record: 'Formativeassessmenta' | 'Summativeassessmenta',
     window: AssessmentWindow,
     windows: readonly AssessmentWindow[],
     pupils: readonly ClassPupil[],
   ): Promise<KnownResult[] | undefined> {
-    return this.turns.take(key, async () => {
-      const kept = await this.kept(key);
+    return this.turns.take(record, async () => {
+      const kept = await this.kept(record);
       const isOf = (id: Code) => (row: KnownResult) => sameCode(row.assess_id, id);
       if (kept.some(isOf(window.id))) return kept;
       const ids = [...new Set([window, ...windows.filter((row) => isOpen(row))].map((row) => row.id))];
-      const answer = await this.apiService.QV_GetAssResult_new({
-        student_ids: pupils
-          .map((pupil) => pupil.user_id)
-          .reverse()
-          .join(),
-        access_ids: ids.toReversed().join(),
-      });
-      const fetched = rowsOf(answer);
+      const student_ids = pupils.map((pupil) => pupil.user_id).reverse();
+      const asked = { student_ids: student_ids.join(), access_ids: ids.toReversed().join() };
+      const fetched = await this.fetch(record, () => this.apiService.QV_GetAssResult_new(asked));
       if (!fetched?.length) return fetched && kept;
       const told = ids.filter((id) => fetched.some(isOf(id)));
-      return this.keep(key, [...kept.filter((row) => !told.some((id) => isOf(id)(row))), ...fetched]);
+      return this.keep(record, [...kept.filter((row) => !told.some((id) => isOf(id)(row))), ...fetched]);
     });
   }
 
   /** A result for each pupil and window, with its scores; `anew` as the server has them at this moment. */
   scores(queue: ScoreQueue, { anew = false } = {}): Promise<KnownResult[] | undefined> {
-    const { key, ask } = SCORES[queue];
-    return this.turns.take(key, async () => {
-      const kept = anew ? [] : await this.kept(key);
+    const record = queue === 'remainguserformative_A' ? 'Formativeassessmenta_A' : 'Colasticassessment';
+    const ask = () =>
+      queue === 'remainguserformative_A'
+        ? this.apiService.QV_GetAssResult_faa({ term_id: 5, school_id: this.session.school() })
+        : this.apiService.QV_GetAssResult_scholastic({ term_id: 5, school_id: this.session.schoolKey() });
+    return this.turns.take(record, async () => {
+      const kept = anew ? [] : await this.kept(record);
       if (kept.length) return kept;
-      const fetched = rowsOf(await this.apiService[ask]({ term_id: 5, school_id: this.session.school() }));
-      return fetched?.length ? this.keep(key, withScores(fetched, QUEUES[queue].scoreId!)) : fetched;
+      const fetched = await this.fetch(record, ask);
+      return fetched?.length ? this.keep(record, withScores(fetched, QUEUES[queue].scoreId!)) : fetched;
     });
   }
 
-  private async kept(key: SavedKey): Promise<KnownResult[]> {
-    return listOf((await this.store.getData<Row>(key))?.[listIn(key)]);
+  /**
+   * None when the server refuses: then nothing is saved yet. Undefined without an answer. What this device had sent before
+   * gives way to what is told.
+   */
+  private async fetch(record: SavedClass, ask: () => Promise<QvAnswer | undefined>) {
+    const sent = await Promise.all(queuesOf(record).map((key) => this.results.sent(key)));
+    const answer = await ask();
+    if (!answer) return undefined;
+    const told = hasData(answer) ? listOf<KnownResult>(answer['result']).filter((row) => isThere(row.assess_id)) : [];
+    const known = new Set(told.filter((row) => row.status || row['idx_id']).map(keyOf));
+    const isOld = ({ user_id: student_id, assess_id }: QueueRow) => known.has(keyOf({ student_id, assess_id }));
+    await Promise.all(queuesOf(record).map((key, n) => this.results.outdate(key, sent[n].filter(isOld))));
+    return told;
   }
 
-  private keep(key: SavedKey, results: KnownResult[]): KnownResult[] {
-    this.store.insertData_Replace(key, { [listIn(key)]: results });
+  private async kept(record: SavedClass): Promise<KnownResult[]> {
+    return listOf((await this.store.getData<Row>(SAVED[record]))?.[listIn(record)]);
+  }
+
+  private keep(record: SavedClass, results: KnownResult[]): KnownResult[] {
+    this.store.insertData_Replace(SAVED[record], { [listIn(record)]: results });
     return results;
   }
 }
 
-const listIn = (key: SavedKey) => (key === 'coscholastic_Assessment_res' ? 'filteredArr' : key);
+const listIn = (record: SavedClass) => (record === 'Colasticassessment' ? 'filteredArr' : SAVED[record]);
 
-/** None when the server refuses: then nothing is saved yet. Undefined without an answer. */
-const rowsOf = (answer: QvAnswer | undefined) =>
-  answer && (accepted(answer) ? listOf<KnownResult>(answer['result']).filter((row) => isThere(row.assess_id)) : []);
+const keyOf = (row: KnownResult) => [row.student_id, row.assess_id].map((id) => String(id).trim()).join();
 
 /** The server tells a row for each saved score; the first of a pupil and window tells the status. */
 export function withScores(rows: readonly KnownResult[], field: 'project_id' | 'attribute_id'): KnownResult[] {

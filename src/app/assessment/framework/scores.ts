@@ -4,6 +4,8 @@ import { listOf } from './records';
 /** A score and the server's id of it. With the id a later change replaces the stored score. */
 export interface StoredScore extends Row {
   idx_id?: Code;
+  /** The activity before the teacher changed it: the server may have the score under that one. Never sent. */
+  was?: Code;
 }
 
 export const hasId = (score: StoredScore) => String(score.idx_id ?? '') !== '';
@@ -11,8 +13,7 @@ export const hasId = (score: StoredScore) => String(score.idx_id ?? '') !== '';
 /**
  * The scores with the ids of the stored ones. Each id goes to the score that has it already, else to one of the same kind
  * (`project_id` or `attribute_id`); two scores of one kind keep two ids. What is stored without a kind, for a skipped
- * pupil, gives its id to any score that is left without one. So does an activity, to another activity: the new one takes
- * its place.
+ * pupil, gives its id to any score that is left without one. Any other stored score stays as it is, beside the new ones.
  */
 export function withIds<T extends StoredScore>(
   scores: readonly T[],
@@ -21,10 +22,12 @@ export function withIds<T extends StoredScore>(
 ): T[] {
   const isSet = (score: StoredScore) => !!Number(score[kind]);
   const same = (own: StoredScore, score: T) => sameCode(own[kind], score[kind]);
+  const was = (own: StoredScore, score: T) => isSet(own) && sameCode(own[kind], score.was);
   const rounds: ((own: StoredScore, score: T) => boolean)[] = [
     (own, score) => hasId(score) && sameCode(own.idx_id, score.idx_id),
     (own, score) => !hasId(score) && same(own, score),
-    (own, score) => !hasId(score) && (!isSet(own) || (kind === 'project_id' && isSet(score))),
+    (own, score) => !hasId(score) && was(own, score),
+    (own, score) => !hasId(score) && !isSet(own),
     same,
   ];
   const result = [...scores];

@@ -6,7 +6,6 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { QueueKey } from '../../core/storage/key-value-store.service';
-import { sameAddress } from '../../core/ui/same-address';
 import { ApiService } from './api.service';
 import { OfflineQueueService, OfflineWord, QueueRow, samePupil, Sending } from './offline-queue.service';
 import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
@@ -53,7 +52,6 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
-  private readonly isSame = sameAddress();
   private username = '';
 
   private readonly opened;
@@ -66,24 +64,40 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     studentOrder(this.chosen()?.studentlist ?? []).filter(this.plan.among ?? (() => true)),
   );
 
+  /** The pupil's result is on its way; it is on the device by then. */
+  readonly isSaving = signal(false);
+  private isAnswered = false;
+  /** Whether there are answers that stand only on the page. */
+  readonly isUnsaved = () => this.isAnswered;
+
   constructor(private readonly plan: SittingPlan<P>) {
     this.opened = new OpenedClass<C>(QUEUES[plan.queue].record);
     this.chosen = this.opened.value;
   }
 
-  /** Opens the pupil with this `user_id`, or with this value in another field; without such a pupil, the menu. */
-  async open(id: Code, field: keyof P & string = 'user_id') {
-    if (this.isSame() && this.pupil()) return; // back from another page: the answers stay
+  /**
+   * Opens the pupil with this `user_id`, or with this value in another field; without such a pupil, the menu. Tells whether
+   * the page begins anew.
+   */
+  async open(id: Code, field: keyof P & string = 'user_id'): Promise<boolean> {
+    if (this.isSaving()) return false; // back from another page: the next pupil is about to come up
+    this.isAnswered = false;
     this.pupil.set(undefined);
     await this.opened.read();
     const pupil = this.pupils().find((own) => sameCode(own[field], id));
     if (!pupil) {
       await this.nav.navigateBack('/tabs/menu');
-      return;
+      return false;
     }
     const [user] = await Promise.all([this.apiService.user(), this.apiService.academicYear()]);
     this.username = user?.username ?? '';
     this.pupil.set(this.plan.prepare?.(pupil) ?? structuredClone(pupil));
+    return true;
+  }
+
+  /** The teacher has given an answer. */
+  answer() {
+    this.isAnswered = true;
   }
 
   /** The pupil as the class has it, without what was entered just now. */
@@ -122,18 +136,26 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   }
 
   async back() {
+    await this.nav.navigateBack(this.before());
+  }
+
+  /** The list's address. */
+  before(): string {
     const { path, query } = this.plan.list();
-    await this.nav.navigateBack([...segmentsOf(path)], { queryParams: query });
+    return this.router.createUrlTree([...segmentsOf(path)], { queryParams: query }).toString();
   }
 
   /** Whether the page may go on: not when the user has left it meanwhile. */
   private async record(pupil: P, result: QueueRow, send: () => Promise<Sending>, alone: boolean): Promise<boolean> {
     const address = this.router.url;
-    return (
-      (await this.keep(pupil, result)) &&
-      (await patiently(this.goesOn(send(), alone), true)) &&
-      this.router.url === address
-    );
+    this.isSaving.set(true);
+    try {
+      if (!(await this.keep(pupil, result))) return false;
+      this.isAnswered = false;
+      return (await patiently(this.goesOn(send(), alone), true)) && this.router.url === address;
+    } finally {
+      this.isSaving.set(false);
+    }
   }
 
   /** Puts the result into the queue and the pupil's new state into the class. False when there is no room. */

@@ -2,7 +2,6 @@ import { computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, SavedClassroom } from '../../core/api/assessment-files.service';
-import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { ApiService } from './api.service';
 import { classSubjects } from './classroom-lists';
@@ -12,7 +11,6 @@ import { listOf } from './records';
 export class TaughtClasses {
   private readonly apiService = inject(ApiService);
   private readonly files = inject(AssessmentFilesService);
-  private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
@@ -25,7 +23,7 @@ export class TaughtClasses {
   /** A row for each class and subject. */
   readonly rows = computed(() => classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()));
 
-  /** The lists of the school can't be had or, without network, what the teacher teaches. */
+  /** The lists of the school can't be had, or what the teacher teaches. */
   readonly missing = signal(false);
 
   /** Without settings the teacher is led to fill them in. False when the page is left, for that or by the user. */
@@ -35,7 +33,7 @@ export class TaughtClasses {
     if (!this.apiService.classes().length) await this.apiService.getClassRoomDetails(false);
     const settings = await this.files.classroom();
     if (this.router.url !== page) return false;
-    this.missing.set(!this.apiService.qv_common_master() || (!settings && !this.network.isOnline()));
+    this.missing.set(!this.apiService.qv_common_master() || settings === undefined);
     if (this.missing()) return true;
     if (!settings) {
       this.alertService.warning('Please fill class room details');

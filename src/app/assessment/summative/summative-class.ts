@@ -34,14 +34,15 @@ export const termsOf = (windows: readonly AssessmentWindow[]) =>
     label: titleCase(windows.findLast((window) => termKey(window) === value)?.term_name ?? value),
   }));
 
-export async function summativeWindows(apiService: ApiService): Promise<AssessmentWindow[]> {
-  if (!apiService.get_Appsetting().length) await apiService.getAppsetting(); // as a rule the menu has loaded them
-  return apiService.get_Appsetting().filter((row) => sameCode(row.assessment_type, summativeType(apiService)));
+/** Undefined when they can't be had. */
+export async function summativeWindows(apiService: ApiService): Promise<AssessmentWindow[] | undefined> {
+  const windows = await apiService.getAppsetting();
+  return windows?.filter((row) => sameCode(row.assessment_type, summativeType(apiService)));
 }
 
 /** The window in which the opened class is assessed. */
 export async function windowOf(apiService: ApiService, chosen: OpenClass): Promise<AssessmentWindow | undefined> {
-  return findWindow(await summativeWindows(apiService), { id: (chosen as SummativeClass).assess_id });
+  return findWindow((await summativeWindows(apiService)) ?? [], { id: (chosen as SummativeClass).assess_id });
 }
 
 const RANKS: Record<string, number | undefined> = { 48: 1, 95: 1, 94: 1, 96: 1, 45: 1, 46: 2, 3: 3, 7: 4, 8: 5 };

@@ -1,6 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksForAnswers } from '../framework/open-answers.service';
-import { asksBeforeHome } from '../../core/feedback/leave-guard';
 
 export const summativeRoutes: Routes = [
   {
@@ -10,12 +8,10 @@ export const summativeRoutes: Routes = [
   { path: 'summative-student', loadComponent: () => import('./summative-student/summative-student.page') },
   {
     path: 'summative-edit-student',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./summative-edit-student/summative-edit-student.page'),
   },
   {
     path: 'summative-questions/:id',
-    canDeactivate: [asksForAnswers],
     loadComponent: () => import('./summative-questions/summative-questions.page'),
   },
   { path: 'monthly-summative', loadComponent: () => import('./monthly-summative/monthly-summative.page') },
@@ -25,7 +21,6 @@ export const summativeRoutes: Routes = [
   },
   {
     path: 'summative-manual-ques',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./summative-manual-ques/summative-manual-ques.page'),
   },
   {
@@ -34,7 +29,6 @@ export const summativeRoutes: Routes = [
   },
   {
     path: 'sumative-manual-ocr',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./sumative-manual-ocr/sumative-manual-ocr.page'),
   },
 ];

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DataService } from '../http/data.service';
-import { Code, Row } from '../http/envelope';
+import { Code, Row, rowsWithin } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
@@ -61,12 +61,15 @@ export class AssessmentFilesService {
     return this.file('qv_common_master', 'qv_common_master.json');
   }
 
-  /** The classroom settings: the lists of the master with what this teacher has saved. */
-  async classroom(): Promise<ClassroomSettings | undefined> {
+  /**
+   * The classroom settings: the lists of the master with what this teacher has saved. Null when there are none yet, undefined
+   * when that can't be known.
+   */
+  async classroom(): Promise<ClassroomSettings | null | undefined> {
     const master = await this.master();
-    return this.store.fetchOnce<ClassroomSettings>('get_classroom', async () => {
+    const settings = await this.store.fetchOnce<ClassroomSettings | null>('get_classroom', async () => {
       const own = master && (await this.ownClassroom());
-      if (!own) return undefined;
+      if (!own) return own;
       const { academic_year_details, classtype, medium_instruction, subject } = master;
       const { saved_details, sections_based_student_count, students_count_list } = own;
       return {
@@ -79,9 +82,10 @@ export class AssessmentFilesService {
         students_count_list,
       };
     });
+    return settings && { ...settings, saved_details: rowsWithin(settings.saved_details) };
   }
 
-  ownClassroom(): Promise<ClassroomSettings | undefined> {
-    return this.data.getRecord(`${this.environment.ImgUrl}qv_class_settings_${this.session.ulor_username()}.json`);
+  ownClassroom(): Promise<ClassroomSettings | null | undefined> {
+    return this.data.getFile(`${this.environment.ImgUrl}qv_class_settings_${this.session.ulor_username()}.json`);
   }
 }

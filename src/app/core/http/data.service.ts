@@ -1,9 +1,9 @@
-import { HttpClient, HttpEvent, HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpEvent, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, map, Observable } from 'rxjs';
 import { AppEnvironment } from '../settings/app-environment';
 import { withQuery } from './address';
-import { Code, ResponseEnvelope } from './envelope';
+import { Code, ResponseEnvelope, Row } from './envelope';
 
 /**
  * Every request of the app goes out here. The promise gives the answer, or undefined when the request failed; it
@@ -38,6 +38,12 @@ export class DataService {
 
   getRecord<T = ResponseEnvelope>(address: string): Promise<T | undefined> {
     return answerOf(this.http.get<T>(address));
+  }
+
+  /** A file, or null when there is none of that name: it says 403 where the names are nobody's business. */
+  getFile<T = Row>(address: string): Promise<T | null | undefined> {
+    const isMissing = (error: unknown) => error instanceof HttpErrorResponse && [403, 404].includes(error.status);
+    return firstValueFrom(this.http.get<T>(address)).catch((error) => (isMissing(error) ? null : undefined));
   }
 
   /** With a `timeout` (ms) a request that gets no answer counts as failed. */

@@ -44,7 +44,7 @@ export default class LoginPage {
     this.masterLists.fetch();
     this.store.insertData_Replace('userInfo', {
       username: names.ulor_username,
-      school_id: this.session.school(),
+      school_id: this.session.schoolKey(),
       token: this.authentication.token(),
       school_name: this.session.school_name(),
     });

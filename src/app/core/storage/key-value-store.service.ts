@@ -126,7 +126,8 @@ export class KeyValueStoreService {
   }
 
   /**
-   * The file or setting kept under the key; when there is none, fetches it and keeps it. Undefined when neither is had.
+   * The file or setting kept under the key; when there is none, fetches it and keeps it. Undefined when neither is had. An
+   * empty answer is given as it came, and isn't kept.
    * Whoever asks while it is being fetched waits for that fetch.
    */
   async fetchOnce<T = any>(key: string, fetch: () => Promise<T | undefined>): Promise<T | undefined> {
@@ -136,7 +137,7 @@ export class KeyValueStoreService {
     if (running) return running;
     const fetching = fetch()
       .then((fetched) => {
-        if (!isFile(fetched)) return undefined;
+        if (!isFile(fetched)) return fetched;
         this.insertData_Replace(key, { [key]: fetched });
         return fetched;
       })

@@ -55,20 +55,18 @@ export default class BaselineClassroomSelectionPage {
   }
 
   protected readonly load = async () => {
-    // As a rule the menu has loaded them.
-    const windows = this.apiService.get_Appsetting().length ? undefined : this.apiService.getAppsetting();
-    await Promise.all([windows, this.taught.read()]);
-    this.missing.set(this.taught.missing() || !this.apiService.get_Appsetting().length);
+    const [windows] = await Promise.all([this.apiService.getAppsetting(), this.taught.read()]);
+    this.missing.set(this.taught.missing() || !windows);
   };
 
-  protected readonly Onnextnavigate = async ({ row, window }: Choice) => {
+  protected readonly Onnextnavigate = async ({ row, window }: Choice, isAsked: () => boolean) => {
     const file = await this.questionFile();
     if (!file) {
       this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
       return;
     }
     const studentlist = await this.pupils(row, window.question_set, file);
-    if (!studentlist) return;
+    if (!studentlist || !isAsked()) return;
     const chosen: BaselineClass = {
       studentlist,
       classdata: row.classid,

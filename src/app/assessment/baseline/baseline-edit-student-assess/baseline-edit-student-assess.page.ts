@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
 import { Sitting } from '../../framework/sitting';
@@ -27,9 +28,7 @@ export default class BaselineEditStudentAssessPage {
 
   protected readonly sitting: BaselineSitting = new Sitting(BASELINE_SITTING);
 
-  ionViewWillEnter() {
-    return this.sitting.open(this.user_id());
-  }
+  readonly ionViewWillEnter = onOpened(this.user_id, (id) => this.sitting.open(id));
 
   protected readonly finish = () => {
     const assessed = assessedPupil(this.sitting.pupil()!, this.question_set() === 'class', this.marks());

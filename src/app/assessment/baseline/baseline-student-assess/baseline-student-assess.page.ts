@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
 import { Sitting } from '../../framework/sitting';
@@ -35,9 +36,7 @@ export default class BaselineStudentAssessPage {
     end: 'All Students assessed!',
   });
 
-  ionViewWillEnter() {
-    return this.sitting.open(this.id());
-  }
+  readonly ionViewWillEnter = onOpened(this.id, (id) => this.sitting.open(id));
 
   protected readonly findNextStudentToBeAssessed = () => {
     const assessed = assessedPupil(this.sitting.pupil()!, this.question_set() === 'class', this.marks());

@@ -49,11 +49,8 @@ export default class BaselineStudentsPage {
   );
   protected readonly shown = computed(() => {
     const text = this.search().toLowerCase();
-    return studentOrder(this.listed()).filter((pupil) =>
-      String(pupil.name ?? '')
-        .toLowerCase()
-        .includes(text),
-    );
+    const isFound = ({ name }: BaselinePupil) => `${name ?? ''}`.toLowerCase().includes(text);
+    return text ? this.listed().filter(isFound) : studentOrder(this.listed()); // found ones as the server lists them
   });
 
   /** The printed table is cut once. */

@@ -3,9 +3,12 @@ import { TitleCasePipe } from '@angular/common';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService, ClassroomSettings, SavedClassroom } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { rowsWithin } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { showGap } from '../../../core/ui/first-gap';
+import { inView } from '../../../core/ui/in-view';
+import { onOpened } from '../../../core/ui/on-opened';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassEntry } from '../../framework/classroom-lists';
@@ -25,6 +28,7 @@ export default class ClassroomDetailsPage {
   private readonly store = inject(KeyValueStoreService);
   private readonly files = inject(AssessmentFilesService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   private readonly mediaCard = viewChild.required('media', { read: ElementRef });
   private readonly classCard = viewChild.required('classes', { read: ElementRef });
@@ -32,23 +36,37 @@ export default class ClassroomDetailsPage {
 
   protected readonly user = userInfo();
   protected readonly classType = signal('');
+  /** Whether it is known what the teacher has saved: else nothing may take its place. Undefined while it is being read. */
+  protected readonly isKnown = signal<boolean | undefined>(undefined);
 
-  /** The settings lay over the page: what was chosen in it stays. */
-  private isChosen = false;
+  private readonly classes = computed(() => this.apiService.classes().filter((row) => row.isSelected));
+  private readonly subjects = computed(() => this.apiService.subjects().filter((row) => row.isSelected));
+  private readonly media = computed(() => this.apiService.mediumOfInstructionsArray().filter((row) => row.isSelected));
+  private readonly choice = computed((): SavedClassroom => {
+    const classes = this.classes().map((row) => ({ id: row.id, class: row.class, section: this.taughtSections(row) }));
+    return {
+      class_type: this.classType(),
+      class: JSON.stringify(classes),
+      subject: JSON.stringify(this.subjects().map((row) => row.id)),
+      medium_instruction: JSON.stringify(this.media().map((row) => row.medium_id)),
+    };
+  });
+  private before = this.choice();
+  protected readonly isUnsaved = () => JSON.stringify(this.choice()) !== JSON.stringify(this.before);
 
-  ionViewWillEnter() {
+  protected readonly open = async () => {
+    if (!this.apiService.qv_common_master()) await this.apiService.getClassRoomDetails(false);
+    const isStored = (await this.files.classroom()) !== undefined;
     const [saved] = this.apiService.classroomDetails();
-    if (!saved || this.isChosen) return;
-    this.isChosen = true;
-    this.classType.set(saved.class_type ?? '');
-    this.apiService.chooseSaved(saved);
-  }
-
-  protected readonly load = async () => {
-    await this.apiService.getClassRoomDetails(false);
-    this.isChosen = false;
-    this.ionViewWillEnter();
+    if (saved) {
+      this.classType.set(saved.class_type ?? '');
+      this.apiService.chooseSaved(saved);
+    }
+    this.before = this.choice();
+    this.isKnown.set(isStored && !!this.apiService.qv_common_master());
   };
+
+  readonly ionViewWillEnter = onOpened(() => 0, this.open);
 
   protected onClassTypeSelectionHandler(classType: string) {
     this.classType.set(classType);
@@ -67,14 +85,11 @@ export default class ClassroomDetailsPage {
   );
 
   protected readonly onSaveBtnPress = async () => {
-    const classes = this.apiService.classes().filter((row) => row.isSelected);
-    const subjects = this.apiService.subjects().filter((row) => row.isSelected);
-    const media = this.apiService.mediumOfInstructionsArray().filter((row) => row.isSelected);
     const missing = (
       [
-        [classes, this.classCard, 'Please select class !'],
-        [subjects, this.subjectCard, 'Please select subjects!'],
-        [media, this.mediaCard, 'Please select medium of instructions!'],
+        [this.classes(), this.classCard, 'Please select class !'],
+        [this.subjects(), this.subjectCard, 'Please select subjects!'],
+        [this.media(), this.mediaCard, 'Please select medium of instructions!'],
       ] as const
     ).find(([chosen]) => !chosen.length);
     if (missing) {
@@ -83,14 +98,7 @@ export default class ClassroomDetailsPage {
       showGap(card().nativeElement);
       return;
     }
-    const choice: SavedClassroom = {
-      class_type: this.classType(),
-      class: JSON.stringify(
-        classes.map((row) => ({ id: row.id, class: row.class, section: this.taughtSections(row) })),
-      ),
-      subject: JSON.stringify(subjects.map((row) => row.id)),
-      medium_instruction: JSON.stringify(media.map((row) => row.medium_id)),
-    };
+    const choice = this.choice();
     const stored = await this.store.getData<{ get_classroom?: ClassroomSettings }>('get_classroom');
     if (stored?.get_classroom) await this.keep(stored.get_classroom, choice);
     else await this.send(choice);
@@ -103,16 +111,17 @@ export default class ClassroomDetailsPage {
   }
 
   private async keep(settings: ClassroomSettings, choice: SavedClassroom) {
-    const [first, ...others] = settings.saved_details ?? [];
+    const [first, ...others] = rowsWithin(settings.saved_details);
     settings.saved_details = [{ ...first, ...choice }, ...others];
     await this.store.set('get_classroom', { get_classroom: settings });
+    this.before = choice;
     this.alertService.success('Classroom Details Updated');
     await this.nav.navigateBack('/tabs/menu');
   }
 
   private async send(choice: SavedClassroom) {
     const answer = await this.apiService.saveClassRoomDetails({
-      school_id: this.session.school(),
+      school_id: this.session.schoolKey(),
       username: this.user.value()?.username,
       classtype_id: choice.class_type,
       medium_instruction_id: choice.medium_instruction,
@@ -123,8 +132,13 @@ export default class ClassroomDetailsPage {
       this.alertService.warning('Unable to save classroom details');
       return;
     }
+    this.before = choice;
     this.alertService.success('Classroom Details Updated');
-    // The dashboard takes the settings from the same file.
-    if (await this.files.ownClassroom()) await this.nav.navigateRoot('/tabs/dashboard');
+    void this.toDashboard();
+  }
+
+  /** It takes the settings from the same file. */
+  private async toDashboard() {
+    if ((await this.files.ownClassroom()) && this.isInView()) await this.nav.navigateRoot('/tabs/dashboard');
   }
 }

@@ -1,4 +1,5 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { onOpened } from '../../../core/ui/on-opened';
 import { fromList } from '../../framework/from-list';
 import { PupilDialogs, SkipReason } from '../../framework/pupil-dialogs.service';
 import { listOf } from '../../framework/records';
@@ -18,8 +19,7 @@ import { Attribute, keptScores, ratedWith, scoreOf, StarClass, stars, totalOf } 
         heading="CO-SCHOLASTIC ASSESSMENT"
         note="Note : Please enter the students individual score for their project"
         line="Class {{ sitting.chosen()?.classdata }}"
-        [pupil]="pupil"
-        [back]="backToStdList"
+        [sitting]="sitting"
         [cwsn]="pupil['cwsn_yn'] === 'Yes'"
         [ready]="attributes().length > 0"
         [submit]="findStudentToBeAssessed"
@@ -42,11 +42,9 @@ export default class CoScholasticAreasPage {
   });
   protected readonly attributes = signal<readonly Attribute[]>([]);
 
-  async ionViewWillEnter() {
-    const before = this.sitting.pupil();
-    await this.sitting.open(this.id(), 'id');
-    if (this.sitting.pupil() !== before) this.attributes.set(listOf(this.sitting.chosen()?.attributelist));
-  }
+  readonly ionViewWillEnter = onOpened(this.id, async (id) => {
+    if (await this.sitting.open(id, 'id')) this.attributes.set(listOf(this.sitting.chosen()?.attributelist));
+  });
 
   protected setStarTable({ attribute, filled }: { attribute: Attribute; filled: number }) {
     const rated = { ...attribute, values: stars(filled, attribute.values.length) };
@@ -61,6 +59,4 @@ export default class CoScholasticAreasPage {
 
   protected readonly skipStudent = (reason: SkipReason) =>
     this.sitting.saveWith({ ...skippedAs(reason), ...keptScores(this.sitting.listed()['scores']) });
-
-  protected readonly backToStdList = () => this.sitting.back();
 }

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Row, sameCode } from '../../../core/http/envelope';
+import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
 import { OfflineQueueService, samePupil } from '../../framework/offline-queue.service';
 import { ClassPupil } from '../../framework/open-class.service';
@@ -33,8 +34,7 @@ const STARS = 5;
         heading="CO-SCHOLASTIC EDIT ASSESSMENT"
         note="Note : Please enter the students individual score for their project"
         line="Class {{ sitting.chosen()?.classdata }}"
-        [pupil]="pupil"
-        [back]="back"
+        [sitting]="sitting"
         [submit]="findStudentToBeAssessed"
         [skip]="skipStudent"
       >
@@ -61,7 +61,7 @@ export default class CoScholasticEditStudentPage {
     offline: 'red',
     tellsNetwork: true,
   });
-  private window?: AssessmentWindow;
+  private readonly window = signal<AssessmentWindow | undefined>(undefined);
 
   /** As they are stored, and as they were given here. */
   private readonly known = signal<Ratings>([]);
@@ -71,16 +71,15 @@ export default class CoScholasticEditStudentPage {
     this.skills().map((own) => ({ ...own, values: stars(ratingOf(own, this.given(), this.known()) ?? 0, STARS) })),
   );
 
-  async ionViewWillEnter() {
-    const before = this.sitting.pupil();
-    await this.sitting.open(this.id(), 'id');
-    const pupil = this.sitting.pupil();
-    if (!pupil || pupil === before) return;
+  readonly ionViewWillEnter = onOpened(this.id, async (id) => {
+    if (!(await this.sitting.open(id, 'id'))) return;
+    const pupil = this.sitting.pupil()!;
+    this.given.set([]);
     this.known.set(listOf(pupil['scores']));
-    this.window = findWindow((await this.apiService.formativeWindows()) ?? [], { id: pupil.assess_id });
+    this.window.set(findWindow((await this.apiService.formativeWindows()) ?? [], { id: pupil.assess_id }));
     const waiting = (await this.queue.rows('remaingusercolastic')).some((row) => !row.isPost && samePupil(row, pupil));
     if (!waiting) await this.readStored(pupil); // else what the server has is older
-  }
+  });
 
   private async readStored({ user_id, assess_id }: ClassPupil) {
     const answer = await this.apiService.getColastic_Submit_Data({
@@ -112,8 +111,6 @@ export default class CoScholasticEditStudentPage {
     return this.sitting.saveAlone(pupil, pupil, (row) => this.apiService.saveColasticAssessment_Details([row]));
   };
 
-  protected readonly back = () => this.sitting.back();
-
   private withState(state: Row): ClassPupil {
     return { ...this.sitting.listed(), ...this.sitting.marks(), ...state, fa_proof: '' };
   }
@@ -121,7 +118,7 @@ export default class CoScholasticEditStudentPage {
   /** The list of the pupil's window, class and section. */
   private place(): Row {
     const { assess_id, class_studying_id, class_section } = this.sitting.pupil()!;
-    const { start_date, end_date } = this.window ?? {};
+    const { start_date, end_date } = this.window() ?? {};
     return { start_date, end_date, SelectedClass: class_studying_id, selectedSec: class_section, assess_id };
   }
 }

@@ -5,12 +5,14 @@ import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
+import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
 import { fromList } from '../../framework/from-list';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
 import { AssessmentWindow, findWindow, listOf } from '../../framework/records';
 import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
+import { withIds } from '../../framework/scores';
 import { activitiesOf, ActivityScore, activityScore, emptied, isActivity, MOST, scoredWith } from '../activity-scores';
 import { ScoreSitting } from '../score-sitting';
 
@@ -50,15 +52,13 @@ export default class FaAStdProjectPage {
   protected readonly nameOf = (entry: Entry) =>
     this.activities()?.find((option) => sameCode(option.value, entry.project_id))?.label;
 
-  async ionViewWillEnter() {
-    const before = this.sitting.pupil();
-    await this.sitting.open(this.id(), 'id');
-    const pupil = this.sitting.pupil();
-    if (!pupil || pupil === before) return;
-    const scores = listOf<Row>(pupil['scores']);
+  readonly ionViewWillEnter = onOpened(this.id, async (id) => {
+    if (!(await this.sitting.open(id, 'id'))) return;
+    const scores = listOf<Row>(this.sitting.pupil()!['scores']);
+    this.selectedProjects.set([]);
     for (const score of scores.length ? scores : [{}]) this.addActivity(score);
     await this.load();
-  }
+  });
 
   protected readonly load = async () => {
     const [activities, windows] = await Promise.all([this.files.activities(), this.apiService.formativeWindows()]);
@@ -72,7 +72,8 @@ export default class FaAStdProjectPage {
       this.alertService.warning('Maxmimum select 2 activities');
       return;
     }
-    this.selectedProjects.update((entries) => [...entries, { ...activityScore(score), key: ++this.keys }]);
+    const was = score['was'] ?? score['project_id'];
+    this.selectedProjects.update((entries) => [...entries, { ...activityScore(score), was, key: ++this.keys }]);
   }
 
   protected change(entry: Entry, changes: Partial<Entry>) {
@@ -100,14 +101,9 @@ export default class FaAStdProjectPage {
   protected readonly skipStudent = (reason: SkipReason) =>
     this.sitting.saveWith({ ...skippedAs(reason), scores: this.scores().map(emptied) });
 
-  protected readonly backToStdList = () => this.sitting.back();
-
   /** The server may have told the ids of the stored scores since the page was opened. */
   private scores(): ActivityScore[] {
-    const stored = listOf<Row>(this.sitting.listed()['scores']);
-    return this.selectedProjects().map(({ key, ...score }, n) => ({
-      ...score,
-      idx_id: score.idx_id || (stored[n]?.['idx_id'] ?? ''),
-    }));
+    const scores = this.selectedProjects().map(({ key, ...score }) => score);
+    return withIds(scores, listOf(this.sitting.listed()['scores']), 'project_id');
   }
 }

@@ -94,7 +94,7 @@ export default class FormativeClassSelectionPage {
     if (!this.rows().length) this.alertService.warning('Pls change class room settings');
   }
 
-  protected readonly openClass = async ({ row, window }: Choice) => {
+  protected readonly openClass = async ({ row, window }: Choice, isAsked: () => boolean) => {
     const file = await this.questionFile();
     if (!file) {
       this.alertService.refused(undefined, 'The questions could not be loaded. Please try again with a connection');
@@ -109,8 +109,8 @@ export default class FormativeClassSelectionPage {
     const isOpened = await this.knownPupils.open({
       key: 'Formativeassessmenta',
       window,
-      queues: ['remainguserformative'],
-      saved: (pupils) => this.savedResults.tests('formative_Assessment_res', window, this.ofTerm(), pupils),
+      isAsked,
+      saved: (pupils) => this.savedResults.tests('Formativeassessmenta', window, this.ofTerm(), pupils),
       chosen: ({ pupils }) => this.classOf(row, window, groups, pupils),
     });
     if (!isOpened) return;

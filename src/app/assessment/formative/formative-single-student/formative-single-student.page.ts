@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { UserSessionService } from '../../../core/session/user-session.service';
+import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
 import { AssessmentTestComponent } from '../../framework/assessment-test.component';
 import { fromList } from '../../framework/from-list';
@@ -27,8 +28,7 @@ import {
         [under]="user.value()?.username"
         line="Class {{ sitting.chosen()?.classdata }} - {{ sitting.chosen()?.subject }}"
         note="Note : Please enter the answers of the student"
-        [back]="backToStdList"
-        [pupil]="pupil"
+        [sitting]="sitting"
         [levels]="test()"
         [cwsn]="pupil['cwsn_yn'] === 'Yes'"
         [finish]="finish"
@@ -53,12 +53,10 @@ export default class FormativeSingleStudentPage {
   });
   protected readonly test = computed(() => freshTest(this.sitting.pupil()!));
 
-  ionViewWillEnter() {
-    this.examStartTime ||= timeText();
-    return this.sitting.open(this.id(), 'id');
-  }
-
-  protected readonly backToStdList = () => this.sitting.back();
+  readonly ionViewWillEnter = onOpened(this.id, (id) => {
+    this.examStartTime = timeText();
+    return this.sitting.open(id, 'id');
+  });
 
   protected readonly finish = () => {
     const assessed = assessedPupil(this.sitting.pupil()!, this.test()!, this.marks());

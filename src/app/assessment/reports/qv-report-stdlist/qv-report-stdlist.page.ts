@@ -5,7 +5,7 @@ import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { SectionEntry } from '../../framework/classroom-lists';
-import { listOf } from '../../framework/records';
+import { hasData, listOf } from '../../framework/records';
 import { UserInfo } from '../../framework/user-info';
 import { cceReportProcess, PupilTermReport, reportSubjects, TermScoreRow } from '../grades';
 import { LearningJourneyChartComponent } from './learning-journey-chart.component';
@@ -95,8 +95,7 @@ export default class QvReportStdlistPage {
       this.alertService.warning('There is some error while getting score');
       return;
     }
-    const taken = answer.dataStatus === true || sameCode(answer.dataStatus, 1);
-    const rows = taken ? (Object.values(answer['result'] ?? {}) as TermScoreRow[]) : [];
+    const rows = hasData(answer) ? (Object.values(answer['result'] ?? {}) as TermScoreRow[]) : [];
     this.pupils.set(cceReportProcess(rows, { subjects: this.subjects(), classNumber: this.SelectedClass(), term }));
   }
 

@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { ReportComponent } from '../../../core/files/report.component';
 import { Code, Row, sameCode } from '../../../core/http/envelope';
@@ -6,7 +7,7 @@ import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
-import { listOf, studentOrder } from '../../framework/records';
+import { accepted, listOf, studentOrder } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
 import { userInfo } from '../../framework/user-info';
 import { TermScoreRow } from '../grades';
@@ -27,6 +28,7 @@ type Kind = 'Class' | 'Level';
 })
 export default class SummativeReportLastYearPage {
   private readonly apiService = inject(ApiService);
+  private readonly alertService = inject(AlertService);
   private readonly loader = inject(LoaderOverlayService);
   private readonly user = userInfo();
 
@@ -99,7 +101,7 @@ export default class SummativeReportLastYearPage {
 
   protected async showPupils(row: ClassSubject) {
     const pupils = await this.loader.during(() => this.archived(row));
-    if (pupils) this.pupils.set(pupils);
+    if (pupils !== undefined) this.pupils.set(pupils ?? []);
   }
 
   protected generatePdf(row: ClassSubject) {
@@ -124,15 +126,16 @@ export default class SummativeReportLastYearPage {
     });
   }
 
-  /** In the order of the reports, which know girls and boys. */
-  private async archived(row: ClassSubject): Promise<TermScoreRow[] | undefined> {
+  /** In the order of the reports, which know girls and boys. Null when there are no results, undefined without an answer. */
+  private async archived(row: ClassSubject): Promise<TermScoreRow[] | null | undefined> {
     const answer = await this.apiService.getStudentreportachived({
       class: row.classid,
       school_id: (await this.apiService.user())?.school_id,
       term: this.term(),
       academic_id: ARCHIVED_YEAR,
     });
-    if (!this.apiService.succeeded(answer)) return undefined;
+    if (!answer) this.alertService.refused(answer);
+    if (!accepted(answer)) return answer && null;
     const pupils = Object.values(answer['result'] ?? {}) as TermScoreRow[];
     return studentOrder(pupils.filter(({ gender }) => sameCode(gender, 1) || sameCode(gender, 2)));
   }

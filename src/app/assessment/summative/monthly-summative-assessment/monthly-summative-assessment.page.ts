@@ -52,7 +52,8 @@ export default class MonthlySummativeAssessmentPage {
 
   protected readonly load = async () => {
     const answer = await monthlyWindows(this.apiService, this.schoolid());
-    if (!this.apiService.succeeded(answer)) return this.failed.set(true);
+    this.failed.set(!answer);
+    if (!this.apiService.succeeded(answer)) return;
     const window = findWindow(listOf<AssessmentWindow>(answer['records']), {
       assessment_type: monthlyType(this.apiService),
       class: this.class(),

@@ -1,6 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
+import { Component, computed, input } from '@angular/core';
 import { UI } from '../../../core/ui/ui';
+import { listAddress } from '../../framework/from-list';
 import { MenuLine, MenuLinesComponent } from '../../framework/menu-lines.component';
 import { userInfo } from '../../framework/user-info';
 
@@ -9,13 +9,13 @@ import { userInfo } from '../../framework/user-info';
   selector: 'app-sumative-manual-dashboard',
   imports: [UI, MenuLinesComponent],
   template: `
-    <app-page heading="RECORD SUMMATIVE ASSESSMENT" [under]="user.value()?.username" [backStep]="navigateBack">
+    <app-page heading="RECORD SUMMATIVE ASSESSMENT" [under]="user.value()?.username" [backTo]="list()">
       <app-menu-lines [lines]="entries()" />
     </app-page>
   `,
 })
 export default class SumativeManualDashboardPage {
-  private readonly nav = inject(NavController);
+  protected readonly list = listAddress('/tabs/summative-student');
   protected readonly user = userInfo();
 
   readonly start_date = input<string>();
@@ -41,6 +41,4 @@ export default class SumativeManualDashboardPage {
       query: { asses_id: this.asses_id(), class_studying_id: this.class(), ...this.place() },
     },
   ]);
-
-  protected readonly navigateBack = () => this.nav.navigateBack(['/tabs/summative-student', this.place()]);
 }

@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
@@ -9,7 +8,7 @@ import { UI } from '../../../core/ui/ui';
 import { ViewerService } from '../../../core/viewers/viewer.service';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
-import { listQuery } from '../../framework/from-list';
+import { listAddress } from '../../framework/from-list';
 import { OpenedClass } from '../../framework/open-class.service';
 import { findWindow, inClass } from '../../framework/records';
 import { checkStdIsIn, countingRows, problemOf, pupilOf, recordedPupil, sheetData, SheetRow } from '../answer-sheet';
@@ -36,12 +35,11 @@ export default class SumativeManualOcrPage {
   private readonly alertService = inject(AlertService);
   private readonly network = inject(NetworkService);
   private readonly viewer = inject(ViewerService);
-  private readonly nav = inject(NavController);
 
   readonly asses_id = input<string>();
   readonly SelectedClass = input<string>();
   readonly selectedSec = input<string>();
-  private readonly listed = listQuery();
+  protected readonly list = listAddress('/tabs/summative-student');
 
   protected readonly username = this.session.ulor_username();
   private readonly opened = new OpenedClass<SummativeClass<MarkPupil>>('Summativeassessmenta');
@@ -61,7 +59,8 @@ export default class SumativeManualOcrPage {
     const { assess_id: asses_id, SelectedClass: class_studying_id, selectedSec: class_section } = this.place();
     return { udise_code: this.session.udise_code(), asses_id, class_studying_id, class_section };
   });
-  protected readonly sending = signal(false);
+  /** Whether there are sheets that the device doesn't keep. */
+  protected readonly isUnsaved = () => this.photos.read().some(({ photo }) => photo.id === undefined);
   /** Sheets that were submitted since the first one came up. */
   protected readonly submitted = signal(0);
   protected readonly sheet = computed((): ReadPhoto | undefined => this.photos.read()[0]);
@@ -96,13 +95,8 @@ export default class SumativeManualOcrPage {
 
   protected readonly deleteCurrOcr = () => this.photos.drop(this.sheet()!);
 
-  protected readonly uploadImg = async () => {
-    this.sending.set(true);
-    await this.submit().finally(() => this.sending.set(false));
-  };
-
   /** The photo goes into the storage first, then the results to the server. Only then is the next sheet at hand. */
-  private async submit() {
+  protected readonly uploadImg = async () => {
     const [sheet, rows] = [this.sheet()!, this.rows()];
     const matched = rows.filter((row) => pupilOf(this.pupils(), row.number));
     if (!matched.length || rows.some(problemOf)) {
@@ -128,11 +122,11 @@ export default class SumativeManualOcrPage {
     if (!refused || refused.length) return;
     this.submitted.update((count) => count + 1);
     await this.photos.drop(sheet);
-  }
+  };
 
   /** Those of the lines' pupils who have no result yet. */
   private async recorded(rows: readonly SheetRow[]): Promise<MarkPupil[]> {
-    const window = findWindow(await summativeWindows(this.apiService), { id: this.place().assess_id });
+    const window = findWindow((await summativeWindows(this.apiService)) ?? [], { id: this.place().assess_id });
     const marks = {
       academic_id: this.apiService.getacadamic_yearid(),
       teacher_id: this.username,
@@ -149,7 +143,7 @@ export default class SumativeManualOcrPage {
   /** What the sheet says, beside the results. */
   private async tellSheet({ asses_id, key }: SheetPhoto, rows: readonly SheetRow[]) {
     const answer = await this.apiService.postOcrResult1({
-      school_id: this.session.school(),
+      school_id: this.session.schoolKey(),
       subject_id: this.chosen()?.subject,
       class_studying_id: this.place().SelectedClass,
       assess_id: asses_id,
@@ -159,15 +153,4 @@ export default class SumativeManualOcrPage {
     });
     if (answer === undefined) this.alertService.warning('there is some error');
   }
-
-  async mayLeave(): Promise<boolean> {
-    const text = 'The answer sheets that you have not submitted will be lost.';
-    const isLost = this.photos.read().some(({ photo }) => photo.id === undefined);
-    return !isLost || this.alertService.confirm('Leave this page?', text);
-  }
-
-  protected readonly navigateBack = async () => {
-    if (!(await this.mayLeave())) return;
-    await this.nav.navigateBack(['/tabs/summative-student', this.listed()]);
-  };
 }

@@ -30,8 +30,6 @@ interface Choice extends ClassChoice {
   section: string;
 }
 
-const QUEUES = ['remaingusersummative', 'remaingusersummative_manual'] as const;
-
 /** The subjects of a term, for the classes that the teacher has. */
 @Component({
   selector: 'app-summative-class-selection',
@@ -98,10 +96,10 @@ export default class SummativeClassSelectionPage {
 
   protected readonly load = async () => {
     const [windows] = await Promise.all([summativeWindows(this.apiService), this.taught.read()]);
-    this.windows.set(this.apiService.get_Appsetting().length && !this.taught.missing() ? windows : null);
+    this.windows.set((!this.taught.missing() && windows) || null);
   };
 
-  protected readonly Onnextnavigate = async ({ window, section }: Choice) => {
+  protected readonly Onnextnavigate = async ({ window, section }: Choice, isAsked: () => boolean) => {
     const file = await this.questionFile();
     const term = { term_id: termNumber(window) };
     const groups = file ? questionGroups(file, window.subject, window.class, window.question_set, term) : [];
@@ -114,8 +112,8 @@ export default class SummativeClassSelectionPage {
     const isOpened = await this.knownPupils.open({
       key: 'Summativeassessmenta',
       window,
-      queues: QUEUES,
-      saved: (pupils) => this.savedResults.tests('summative_Assessment_res', window, this.ofTerm(), pupils),
+      isAsked,
+      saved: (pupils) => this.savedResults.tests('Summativeassessmenta', window, this.ofTerm(), pupils),
       chosen: (known): SummativeClass => ({
         studentlist: pupilsWithResults(known, window, groups),
         assess_id: window.id,

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Row } from '../../../core/http/envelope';
+import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
 import { AssessmentTestComponent } from '../../framework/assessment-test.component';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
@@ -20,8 +21,7 @@ const NO_SCORES = Object.fromEntries([1, 2, 3].flatMap((key) => [[`g${key}_score
       <app-assessment-test
         heading="SUMMATIVE ASSESSMENT EDIT"
         [line]="line()"
-        [back]="navigateBack"
-        [pupil]="pupil"
+        [sitting]="sitting"
         [levels]="pupil.questionset"
         [minimumCorrect]="pupil.minimum_correct"
         [finish]="findNextStudentToBeAssessed"
@@ -52,9 +52,7 @@ export default class SummativeEditStudentPage {
     return subjectkey.startsWith(`Class ${classdata}`) ? subjectkey : `Class ${classdata} - ${subjectkey}`;
   });
 
-  ionViewWillEnter() {
-    return this.sitting.open(this.id(), 'id');
-  }
+  readonly ionViewWillEnter = onOpened(this.id, (id) => this.sitting.open(id, 'id'));
 
   protected readonly findNextStudentToBeAssessed = () => {
     const assessed = assessedPupil(this.sitting.pupil()!, this.marks());
@@ -66,8 +64,6 @@ export default class SummativeEditStudentPage {
     const skipped = { ...skippedPupil(this.sitting.pupil()!, reason, this.marks()), questionset: [] };
     return this.sitting.saveAlone(skipped, skipped, this.post);
   };
-
-  protected readonly navigateBack = () => this.sitting.back();
 
   private post = (row: Row) => this.apiService.saveSummativeAssessmentQueuDetails([row]);
   private marks = () => ({ ...this.sitting.marks(), assessment_type: summativeType(this.apiService) });

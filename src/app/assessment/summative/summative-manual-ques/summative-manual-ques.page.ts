@@ -1,17 +1,15 @@
 import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Code } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
 import { inSteps } from '../../../core/ui/in-steps';
-import { sameAddress } from '../../../core/ui/same-address';
+import { onOpened } from '../../../core/ui/on-opened';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
-import { listQuery } from '../../framework/from-list';
-import { samePupil } from '../../framework/offline-queue.service';
+import { listAddress } from '../../framework/from-list';
 import { OpenedClass } from '../../framework/open-class.service';
 import { PupilDialogs } from '../../framework/pupil-dialogs.service';
 import { AssessmentWindow, inClass, studentOrder } from '../../framework/records';
@@ -41,28 +39,45 @@ export default class SummativeManualQuesPage {
   private readonly results = inject(ManualResults);
   private readonly dialogs = inject(PupilDialogs);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isSame = sameAddress();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   readonly SelectedClass = input<string>();
   readonly selectedSec = input<string>();
-  private readonly listed = listQuery();
+  protected readonly list = listAddress('/tabs/summative-student');
 
   protected readonly user = userInfo();
   private readonly opened = new OpenedClass<SummativeClass<MarkPupil>>('Summativeassessmenta');
   protected readonly chosen = this.opened.value;
-  private window?: AssessmentWindow;
+  /** Undefined until it is read. */
+  protected readonly window = signal<AssessmentWindow | null | undefined>(undefined);
+  private readonly section = signal<string | undefined>(undefined);
 
-  /** Undefined until they are read. */
-  protected readonly pupils = signal<MarkPupil[] | undefined>(undefined);
+  /** The whole section. It follows what is learnt meanwhile, such as the questions of a class that was opened without. */
+  private readonly listed = computed(() => {
+    const [chosen, window] = [this.chosen(), this.window()];
+    const question_set = window?.question_set;
+    if (!chosen || !question_set) return [];
+    const about = { assess_id: window.id, SelectedClass: chosen.classdata, selectedSec: this.section() };
+    const pupils = chosen.studentlist.filter((pupil) => inClass(pupil, about));
+    return studentOrder(pupils).map((pupil) => ({ ...pupil, question_set, questionList: pupil.questionset }));
+  });
+  /** Who was marked or skipped here, by the pupil's number; null once the result has arrived. */
+  private readonly entered = signal<ReadonlyMap<string, MarkPupil | null>>(new Map());
+  protected readonly pupils = computed(() =>
+    this.listed().flatMap((pupil): MarkPupil[] => {
+      const own = this.entered().get(String(pupil.user_id));
+      return own ? [own] : own === null || pupil.isAssessed ? [] : [pupil];
+    }),
+  );
   /** Said when nobody is left. */
-  protected empty = '';
+  protected readonly empty = computed(() =>
+    this.listed().length ? 'All Students assessed!' : '0 students to display',
+  );
   protected readonly search = signal('');
-  protected readonly shown = computed(() => searchall(this.pupils() ?? [], this.search()));
+  protected readonly shown = computed(() => searchall(this.pupils(), this.search()));
   protected readonly drawn = inSteps(this.shown, this.search, 6);
   protected readonly isAllAssessed = computed(
-    () => !this.pupils()?.some((pupil) => isReady(pupil) || !pupil.isAssessed),
+    () => !this.pupils().some((pupil) => isReady(pupil) || !pupil.isAssessed),
   );
   /** Whose results are on the device. */
   private readonly kept = new WeakSet<MarkPupil>();
@@ -71,35 +86,24 @@ export default class SummativeManualQuesPage {
   protected readonly asked = signal<{ user_id: Code; place: number } | undefined>(undefined);
   protected readonly marking = computed(() => {
     const asked = this.asked();
-    const pupil = this.pupils()?.find((own) => own.user_id === asked?.user_id);
+    const pupil = this.pupils().find((own) => own.user_id === asked?.user_id);
     const question = pupil?.questionList?.[asked!.place];
     return question && { pupil: pupil!, question, place: asked!.place };
   });
 
-  async ionViewWillEnter() {
-    if (this.isSame() && this.isUnsaved()) return; // back from another page: the marks stay
-    const [settings, chosen] = await Promise.all([
-      this.files.classroom(),
-      this.opened.read(),
-      this.apiService.academicYear(),
-    ]);
-    this.window = chosen ? await windowOf(this.apiService, chosen) : undefined;
-    const about = {
-      assess_id: this.window?.id,
-      SelectedClass: chosen?.classdata,
-      selectedSec: this.selectedSec() ?? sectionsTaught(settings, this.SelectedClass())[0],
-    };
-    const question_set = this.window?.question_set;
-    const pupils = question_set ? chosen!.studentlist.filter((pupil) => inClass(pupil, about)) : [];
-    this.empty = pupils.length ? 'All Students assessed!' : '0 students to display';
-    this.pupils.set(
-      studentOrder(pupils.filter((pupil) => !pupil.isAssessed)).map((pupil) => ({
-        ...pupil,
-        question_set,
-        questionList: pupil.questionset,
-      })),
-    );
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => [this.SelectedClass(), this.selectedSec()],
+    async ([SelectedClass, selectedSec]) => {
+      this.entered.set(new Map());
+      const [settings, chosen] = await Promise.all([
+        this.files.classroom(),
+        this.opened.read(),
+        this.apiService.academicYear(),
+      ]);
+      this.section.set(selectedSec ?? sectionsTaught(settings, SelectedClass)[0]);
+      this.window.set((chosen && (await windowOf(this.apiService, chosen))) ?? null);
+    },
+  );
 
   protected ask(user_id: Code, place: number) {
     this.asked.set({ user_id, place });
@@ -125,7 +129,7 @@ export default class SummativeManualQuesPage {
   }
 
   protected readonly finalSubmit = async () => {
-    const ready = this.pupils()!.filter(isReady);
+    const ready = this.pupils().filter(isReady);
     if (!ready.length) {
       this.alertService.warning('Please complete atleast one student');
       return;
@@ -137,27 +141,21 @@ export default class SummativeManualQuesPage {
     this.search.set('');
     for (const pupil of refused) this.kept.delete(pupil);
     // Who was marked anew meanwhile stays too.
-    this.pupils.update((pupils) => pupils!.filter((pupil) => !ready.includes(pupil) || refused.includes(pupil)));
+    const arrived = ready.filter((pupil) => this.pupils().includes(pupil) && !refused.includes(pupil));
+    this.enter(...arrived.map(({ user_id }) => [String(user_id), null] as const));
   };
 
-  protected readonly navigateBack = async () => {
-    if (this.asked()) {
-      this.asked.set(undefined);
-      return;
-    }
-    if (!(await this.mayLeave())) return;
-    await this.nav.navigateBack(['/tabs/summative-student', this.listed()]);
-  };
+  /** The way back closes the marks first. */
+  protected readonly toMarks = computed(() => this.asked() && (() => this.asked.set(undefined)));
 
-  async mayLeave(): Promise<boolean> {
-    const text = 'The marks that you have not submitted will be lost.';
-    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
-  }
-
-  private isUnsaved = () => !!this.pupils()?.some((pupil) => pupil.isChoolseOne && !this.kept.has(pupil));
+  protected readonly isUnsaved = () => [...this.entered().values()].some((pupil) => pupil && !this.kept.has(pupil));
 
   private change(pupil: MarkPupil) {
-    this.pupils.update((pupils) => pupils!.map((own) => (samePupil(own, pupil) ? pupil : own)));
+    this.enter([String(pupil.user_id), pupil]);
+  }
+
+  private enter(...changes: (readonly [string, MarkPupil | null])[]) {
+    this.entered.update((entered) => new Map([...entered, ...changes]));
   }
 
   private marks = (): ManualMarks => ({
@@ -165,7 +163,7 @@ export default class SummativeManualQuesPage {
     teacher_id: this.user.value()?.username,
     assessment_type: summativeType(this.apiService),
     udise_code: this.session.udise_code(),
-    grade_to_promo: this.window?.grade_to_promo,
-    grade_to_no_promo: this.window?.grade_to_no_promo,
+    grade_to_promo: this.window()?.grade_to_promo,
+    grade_to_no_promo: this.window()?.grade_to_no_promo,
   });
 }

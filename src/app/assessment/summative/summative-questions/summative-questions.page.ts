@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { sameCode } from '../../../core/http/envelope';
+import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
 import { AssessmentTestComponent } from '../../framework/assessment-test.component';
 import { listQuery } from '../../framework/from-list';
@@ -21,8 +22,7 @@ import { SummativeClass, summativeType } from '../summative-class';
         heading="SUMMATIVE ASSESSMENT"
         [under]="user.value()?.username"
         [line]="sitting.chosen()?.subjectkey"
-        [back]="navigateBack"
-        [pupil]="pupil"
+        [sitting]="sitting"
         [levels]="pupil.questionset"
         [minimumCorrect]="pupil.minimum_correct"
         [finish]="findNextStudentToBeAssessed"
@@ -58,10 +58,12 @@ export default class SummativeQuestionsPage {
     end: 'All Students assessed!',
   });
 
-  async ionViewWillEnter() {
-    await this.sitting.open(this.asked());
+  private readonly asked = () => this.user_id() ?? this.id();
+
+  readonly ionViewWillEnter = onOpened(this.asked, async (id) => {
+    await this.sitting.open(id);
     this.apiService.fetchMedia(this.sitting.pupil()?.questionset.flatMap(questionsOf) ?? []);
-  }
+  });
 
   protected readonly findNextStudentToBeAssessed = () => {
     const assessed = assessedPupil(this.sitting.pupil()!, this.marks());
@@ -73,9 +75,6 @@ export default class SummativeQuestionsPage {
     return this.sitting.save(skipped, skipped);
   };
 
-  protected readonly navigateBack = () => this.sitting.back();
-
-  private asked = () => this.user_id() ?? this.id();
   private marks = () => ({ ...this.sitting.marks(), assessment_type: summativeType(this.apiService) });
 
   /** Who has no state has no questions either. */
