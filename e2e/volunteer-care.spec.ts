@@ -3,7 +3,7 @@ import { centreAttendance } from '../sandbox/volunteer/attendance.ts';
 import { bankDetails } from '../sandbox/volunteer/bank.ts';
 import { evaluations } from '../sandbox/volunteer/evaluations.ts';
 import { leaders } from '../sandbox/volunteer/leaders.ts';
-import { expect, goBack, logIn, pressBack, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, pressBack, test } from './app.ts';
 
 const AMUDHA = 'Amudha Selvaraj';
 const UNREACHED = 'Unable to connect to the server';
@@ -29,8 +29,8 @@ test('a month of photos gets its status once, whatever happens on its way', asyn
   const before = statuses.length;
   sandbox.answerNext('hvbattendencetimeline_month', 'drop');
   await openTile(page, 'HVB Student Attendance');
-  await button(page, 'Try again').click();
   await openVolunteer(page, AMUDHA);
+  await button(page, 'Try again').click();
   await pick(page, 'Select Month', 'June');
   await expect(page.getByText('Attendance not available for this month')).toBeVisible();
   await expect(button(page, 'Save')).toHaveCount(0);
@@ -63,6 +63,26 @@ test('a month of photos gets its status once, whatever happens on its way', asyn
   expect(statuses.slice(before)).toMatchObject([{ IndxId: '', TchrId: 1002, VolId: 70101, Mnth: '3', Status: '3' }]);
   await pressBack(page);
   await expect(page.getByRole('button', { name: 'Search by volunteer id' })).toBeVisible();
+});
+
+test('who leaves a month while it is being saved stays with the next volunteer', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await openTile(page, 'HVB Student Attendance');
+  await openVolunteer(page, AMUDHA);
+  await pick(page, 'Select Month', 'March');
+  await pick(page, 'Select Attendance Option', 'Good Attendance');
+  await goBack(page);
+  await expect(page.getByText('not submitted yet')).toBeVisible();
+  await button(page, 'Cancel').click();
+  const answer = sandbox.hold('HvbTimLineImgSts');
+  await button(page, 'Save').click();
+  await leaveSaving(page);
+  await openVolunteer(page, 'Balaji Murugesan');
+  answer();
+  await expect(page.getByText('Status Saved Successfully')).toBeVisible();
+  await expect(page.getByText('Balaji Murugesan')).toBeVisible();
+  await goBack(page);
+  await expect(page.getByRole('row', { name: AMUDHA })).toContainText('March');
 });
 
 test('the way back from a volunteer leads to the same row', async ({ page }) => {
@@ -216,10 +236,18 @@ test('a bank account is verified, with its passbook', async ({ page, otherPhone,
   sandbox.answerNext('HvbBankAndSalaryDetUpdate', 'lose');
   await submit.click();
   await expect(page.getByText('Error Getting Volunteers List')).toBeVisible();
-  await submit.click(); // it has arrived
+  await field('Remarks :').fill('Passbook and card seen');
+  sandbox.answerNext('HvbBankAndSalaryDetUpdate', 'lose');
+  await submit.click(); // it has arrived, and is corrected
+  await expect.poll(() => posted).toHaveLength(2);
+  await expect(submit).toHaveAttribute('aria-busy', 'false');
+  await submit.click();
   await expect(page.getByRole('button', { name: AMUDHA })).toContainText('Completed');
   const sent = { VolunteerID: 70101, New_IFSC: 'KURB0000512', WrkStatus: '1', LastWorkingDate: '00-00-0000' };
-  expect(posted).toMatchObject([{ ...sent, Pending_Mths: '3', NewPassbookImg: expect.stringMatching(/\.pdf$/) }]);
+  expect(posted).toMatchObject([
+    { ...sent, Pending_Mths: '3', NewPassbookImg: expect.stringMatching(/\.pdf$/) },
+    { ...sent, Coord_Remarks: 'Passbook and card seen' },
+  ]);
 
   const verify = async (phone: Page, months: string) => {
     await phone.getByRole('textbox', { name: 'No of Month' }).fill(months);
@@ -235,7 +263,7 @@ test('a bank account is verified, with its passbook', async ({ page, otherPhone,
   await verify(page, '2');
   await expect(page.getByText('Already Data Saved')).toBeVisible();
   await expect(submit).toHaveCount(0);
-  expect(posted).toHaveLength(2);
+  expect(posted).toHaveLength(3);
   await goBack(page);
   await expect(page.getByRole('button', { name: other })).toContainText('Completed');
 });

@@ -121,6 +121,12 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await sure.click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
   await type(page, '5', '25');
+  sandbox.answerNext('hvbSurveyget', { body: { dataStatus: false, message: 'Busy' } });
+  await submit.click();
+  await sure.click();
+  await expect(page.getByText('It may have arrived. Submit it again?')).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(page.getByText('Your answers are still here')).toBeVisible();
   await submit.click();
   await sure.click();
   await expect(page.getByText('has arrived with the answers you gave then')).toBeVisible();
@@ -150,6 +156,43 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await expect(page.getByRole('button', { name: VOLUNTEER })).toHaveCount(2);
 });
 
+test('a visit is of the day of its first answer, and known after an expired login', async ({ page, sandbox }) => {
+  const { posted, questions } = sandbox.of(centreVisits);
+  questions.splice(0, questions.length, ...questions.filter(({ q_id }) => q_id === 11));
+  const days = [1, 2].map((days) => new Date(Date.now() + days * 24 * 60 * 60 * 1000));
+  const send = async () => {
+    await page.getByRole('button', { name: 'சமர்பிக்க', exact: true }).click();
+    await page.getByRole('button', { name: 'சமர்பிக்கிறேன்' }).click();
+  };
+  await openScheme(page);
+  await startVisit(page);
+  await page.clock.setFixedTime(days[0]);
+  const arrive = sandbox.hold('/storage/put');
+  await photograph(page, '11');
+  await lookAtSettings(page);
+  await goBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  arrive();
+  await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
+  await page.clock.setFixedTime(days[1]);
+  sandbox.answerNext('HvbVolunCenterResponse', 'lose');
+  await send();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  sandbox.expireTokens();
+  await send();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+
+  await page.clock.setFixedTime(days[0]);
+  await openScheme(page);
+  await startVisit(page);
+  await photograph(page, '11');
+  await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
+  await send();
+  await expect(page.getByText('Inserted successfully')).toBeVisible();
+  expect(posted).toHaveLength(1);
+  expect(posted[0]['HvbVolunteer'][0].surveyDate).toBe(days[0].toLocaleDateString('sv'));
+});
+
 test('the older visit is sent once, then the centre’s pupils are marked', async ({ page, sandbox }) => {
   const { visits, marks, summaries } = sandbox.of(olderVisits);
   const before = visits.length;
@@ -160,8 +203,10 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
   await page.getByRole('button', { name: VOLUNTEER }).click();
   await expect(card('1').getByRole('button')).toHaveText('EVS');
   await expect(save).toHaveCount(0);
+  sandbox.answerNext('HvbVolInspResByUsrId', { body: { dataStatus: false, message: 'Busy' } });
   await goBack(page);
-  await expect(page.getByText('HVB Center Support Details')).toBeVisible();
+  await expect(page.getByText('Busy')).toBeVisible();
+  await expect(page.getByRole('button', { name: VOLUNTEER })).toBeVisible(); // as it was
 
   const data = encodeURIComponent(JSON.stringify({ VolunteerId: 70101, CenterId: 9, DistId: 1, VolBlockId: 11 }));
   await open(
@@ -199,7 +244,14 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
   await expect(pupils).toHaveCount(16);
   await expect(page.getByRole('definition').first()).toHaveText('17');
   const mark = (place: number) => pupils.nth(place).getByRole('button', { name: /: (P|A|NA)$/ });
+  const now = Date.now();
+  const daysLater = (days: number) => page.clock.setFixedTime(now + days * 24 * 60 * 60 * 1000);
+  await daysLater(1);
+  const again = page.waitForResponse(/StuLisMapdWithVoluntr/);
+  await mark(0).click(); // into yesterday's page: the new day begins
+  await again;
   await mark(0).click();
+  await daysLater(2);
   for (const word of ['A', 'NA', 'P']) {
     await mark(1).click();
     await expect(mark(1)).toHaveText(word);
@@ -217,5 +269,6 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
   await expect(page.getByRole('button', { name: 'HVB Dashboard' })).toBeVisible();
   expect(sent() - first).toBeLessThanOrEqual(2);
   expect([...marks.values()].map((row) => row['PRST_ABST']).sort()).toEqual([...Array(14).fill(1), '2', '2']);
-  expect(summaries).toMatchObject([{ EHVBM_SK: '70101', ETotal: 16 }]);
+  const [year, month, day] = new Date(now + 24 * 60 * 60 * 1000).toLocaleDateString('sv').split('-');
+  expect(summaries).toMatchObject([{ EHVBM_SK: '70101', ETotal: 16, EDate: `${day}-${month}-${year}` }]);
 });

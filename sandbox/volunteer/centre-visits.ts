@@ -50,7 +50,7 @@ export const centreVisits = room({
       if (!own.length) return refuse('No Data Found');
       return ok(
         own.map(({ day, volunteer, answers }) => ({
-          srvyDt: `${day}T00:00:00`,
+          srvyDt: Date.parse(`${day}T00:00`),
           vol_Name: volunteer.name,
           vol_PhnNo: volunteer.phone,
           district_name: districtOf(volunteer).name,

@@ -67,7 +67,8 @@ export const olderVisits = room({
         own.map(({ VolId, InspDate, resultData }) => {
           const volunteer = find(VolId)!;
           const { name: VolName, phone: VolPhoneNo } = volunteer;
-          return { InspDate, VolName, VolPhoneNo, VolDistName: districtOf(volunteer).name, resultData };
+          const visited = new Date(`${InspDate}T00:00`).toUTCString();
+          return { InspDate: visited, VolName, VolPhoneNo, VolDistName: districtOf(volunteer).name, resultData };
         }),
       );
     });

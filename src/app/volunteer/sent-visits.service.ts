@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertService } from '../core/feedback/alert.service';
-import { LoaderOverlayService } from '../core/feedback/loader-overlay.service';
 import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../core/http/envelope';
 import { UnansweredService } from '../core/http/unanswered.service';
 import { dayText } from '../core/ui/day';
@@ -34,21 +33,27 @@ export const INSERTED = 'Inserted successfully';
 export class SentVisitsService {
   private readonly unanswered = inject(UnansweredService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
 
-  /** Nobody's answer also when it can't be known whether the visit has arrived. */
   async send(kind: string, visit: Visit, { list, read, post }: Way): Promise<ResponseEnvelope | undefined> {
     const sent = await this.unanswered.sent<Visit>(kind);
     if (sent) {
-      const answer = await this.loader.during(list);
-      if (!answer) return undefined;
-      const hasArrived = rowsWithin(answer.result).some((row) => isSame(sent, read(row)));
+      const known = knownVisits(await list());
+      const hasArrived = known && rowsWithin(known.result).some((row) => isSame(sent, read(row)));
+      if (!known && !(await this.isAgain(sent))) return NOT_AGAIN;
       if (hasArrived && (isAnsweredAlike(sent, visit) || !(await this.isAnother(sent)))) {
         await this.unanswered.settled(kind);
         return { dataStatus: true, message: INSERTED };
       }
     }
-    return this.loader.during(() => this.unanswered.send(kind, visit, post));
+    return this.unanswered.send(kind, visit, post);
+  }
+
+  /** The server doesn't tell which visits it has. */
+  private isAgain({ day }: Visit): Promise<boolean> {
+    const text =
+      `Your visit of ${dayText(day, 'dd/MM/yyyy')} was sent, but no answer came. ` +
+      'It may have arrived. Submit it again?';
+    return this.alertService.confirm('Submit again?', text, 'Yes', 'No', { backdropDismiss: false });
   }
 
   /** What has arrived can't be changed. */
@@ -59,6 +64,8 @@ export class SentVisitsService {
     return this.alertService.confirm('Submitted already', text, 'Yes', 'No', { backdropDismiss: false });
   }
 }
+
+const NOT_AGAIN: ResponseEnvelope = { dataStatus: false, message: 'Not submitted again. Your answers are still here.' };
 
 const same = (some: unknown, others: unknown) => JSON.stringify(some) === JSON.stringify(others);
 

@@ -101,6 +101,8 @@ const SEARCHES = {
 })
 export class VolunteerTableComponent {
   readonly rows = input.required<readonly Row[]>();
+  /** Whom the search offers: of a long list only some rows may be drawn yet. */
+  readonly all = input<readonly Row[]>([]);
   /** Heads the last column. */
   readonly head = input.required<string>();
   /** What a volunteer can be looked for by. */
@@ -111,13 +113,13 @@ export class VolunteerTableComponent {
   protected readonly last = contentChild.required<TemplateRef<{ $implicit: Row }>>(TemplateRef);
   protected readonly searches = SEARCHES;
   protected readonly options = computed(() =>
-    this.rows().map(({ VolId, VolName }) => ({
+    this.all().map(({ VolId, VolName }) => ({
       value: VolId,
       label: this.search() === 'VolId' ? String(VolId) : `${VolName} (${VolId})`, // two may have one name
     })),
   );
 
   protected find(id: Code) {
-    this.picked.emit(this.rows().find(({ VolId }) => sameCode(VolId, id))!);
+    this.picked.emit(this.all().find(({ VolId }) => sameCode(VolId, id))!);
   }
 }

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const volunteerRoutes: Routes = [
   {
@@ -8,20 +7,17 @@ export const volunteerRoutes: Routes = [
   },
   {
     path: 'volunteer-inspection2',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./volunteer-inspection2/volunteer-inspection2.page'),
   },
   { path: 'teacher/volunteer-search', loadComponent: () => import('./volunteer-search/volunteer-search.page') },
   {
     path: 'teacher/volunteer-inspection',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./volunteer-inspection/volunteer-inspection.page'),
   },
   { path: 'teacher/my-inspections', loadComponent: () => import('./my-inspections/my-inspections.page') },
   { path: 'my-inspections2', loadComponent: () => import('./my-inspections2/my-inspections2.page') },
   {
     path: 'teacher/student-attendance',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./student-attendance/student-attendance.page'),
   },
   { path: 'hvb-timeline-images', loadComponent: () => import('./hvb-timeline-images/hvb-timeline-images.page') },
@@ -32,18 +28,15 @@ export const volunteerRoutes: Routes = [
   { path: 'volunteer-bank-edit', loadComponent: () => import('./volunteer-bank-edit/volunteer-bank-edit.page') },
   {
     path: 'volunteer-bank-form',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./volunteer-bank-form/volunteer-bank-form.page'),
   },
   {
     path: 'volunteer-performance-rubic',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./volunteer-performance-rubic/volunteer-performance-rubic.page'),
   },
   { path: 'volunteer-image', loadComponent: () => import('./volunteer-image/volunteer-image.page') },
   {
     path: 'league-volunteer-selection',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./league-volunteer-selection/league-volunteer-selection.page'),
   },
 ];

@@ -17,6 +17,8 @@ const PARTS = [
 interface Save {
   began: number;
   ended: Promise<true>;
+  /** The page can be used again. */
+  letGo(): void;
   /** The user didn't wait for the answer. */
   isLeft?: boolean;
 }
@@ -38,14 +40,18 @@ export class HeldPages {
     const parts = [...frame.querySelectorAll<HTMLElement>(PARTS)].filter(({ inert }) => !inert);
     const hold = (inert: boolean) => parts.forEach((part) => (part.inert = inert));
     const { promise: ended, resolve: end } = Promise.withResolvers<true>();
-    const running: Save = { began: performance.now(), ended };
+    const letGo = () => {
+      if (this.saves.get(frame) !== running) return;
+      hold(false);
+      this.saves.delete(frame);
+    };
+    const running: Save = { began: performance.now(), ended, letGo };
     this.saves.set(frame, running);
     hold(true);
     try {
       return await save();
     } finally {
-      hold(false);
-      this.saves.delete(frame);
+      letGo();
       end(true);
       if (running.isLeft) this.late.update((count) => count + 1);
       // Not into the text field that had it: the keyboard would come up over the answer.
@@ -55,6 +61,11 @@ export class HeldPages {
 
   isHeld(frame: Element): boolean {
     return this.saves.has(frame);
+  }
+
+  /** The user has left by a step within the page: what it shows now is another matter. */
+  letGo(frame: Element) {
+    this.saves.get(frame)?.letGo();
   }
 
   /** For whoever taps a way out, of the page in view unless told. False when the page has led on meanwhile. */

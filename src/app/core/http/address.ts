@@ -1,6 +1,7 @@
 import { Code } from './envelope';
 
-const encode = (value: Code) =>
+/** Also for a value in a path. */
+export const encode = (value: Code) =>
   encodeURIComponent(String(value ?? '')).replace(/[!'()*]/g, (c) => `%${c.charCodeAt(0).toString(16).toUpperCase()}`);
 
 /** Joins an address and its query, in the order given. */

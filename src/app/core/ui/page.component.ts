@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
+import { booleanAttribute, Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
@@ -119,6 +119,8 @@ export class PageComponent implements OnDestroy {
 
   /** While this is set, the back arrow and the device's back button run it and stay on the page. */
   readonly backStep = input<() => unknown>();
+  /** The step loses what isn't saved: it asks, too. */
+  readonly stepDrops = input(false, { transform: booleanAttribute });
 
   readonly element: HTMLElement = inject(ElementRef).nativeElement;
   address = inject(Router).url;
@@ -161,8 +163,12 @@ export class PageComponent implements OnDestroy {
     if (!(await this.held.mayLeave(this.element)) || step !== this.backStep()) return;
     const isAsked = this.held.isHeld(this.element);
     if (!isAsked && !(await this.mayLeave()())) return;
-    if (step) return void (await step());
-    if (!isAsked && !(await this.alertService.mayLeave(this.isUnsaved()))) return;
+    const isLost = !isAsked && (!step || this.stepDrops()) && this.isUnsaved();
+    if (!(await this.alertService.mayLeave(isLost))) return;
+    if (step) {
+      this.held.letGo(this.element);
+      return void (await step());
+    }
     this.isGivenUp = true;
     await go();
     this.isGivenUp = false;

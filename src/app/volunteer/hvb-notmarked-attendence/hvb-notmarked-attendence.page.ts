@@ -1,12 +1,14 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { HeldPages } from '../../core/feedback/held-pages';
 import { QuestionService } from '../../core/feedback/question.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { MonthFilesService } from '../month-files.service';
 import { monthBadges, MonthOption, monthOptions, statusBody, UNMARKED_STATUSES } from '../monthly-status';
@@ -24,7 +26,7 @@ export default class HvbNotmarkedAttendencePage {
   private readonly alertService = inject(AlertService);
   private readonly questions = inject(QuestionService);
   private readonly unanswered = inject(UnansweredService);
-  private readonly loader = inject(LoaderOverlayService);
+  private readonly pages = inject(HeldPages);
   private readonly sessionTeacherId = inject(UserSessionService).teacher_id();
 
   private year = 0;
@@ -35,7 +37,12 @@ export default class HvbNotmarkedAttendencePage {
     () => this.options().find(({ value }) => sameCode(value, this.selctdMonth()))?.label,
   );
   protected readonly VolDetailList = signal<readonly Row[]>([]);
+  protected readonly drawn = inSteps(this.VolDetailList, this.selctdMonth);
   protected readonly badgesOf = (volunteer: Row) => monthBadges(this.monthList(), volunteer);
+
+  private readonly table = viewChild.required(VolunteerTableComponent, { read: ElementRef });
+  /** Whose status is asked for and sent. */
+  protected readonly rated = signal<Row | undefined>(undefined);
 
   protected readonly months = new SavedRecord<void, readonly MonthOption[]>(
     () => this.monthFiles.read('hvbNonMarkedAttendence_month'),
@@ -49,6 +56,10 @@ export default class HvbNotmarkedAttendencePage {
       if (!answer.dataStatus) this.alertService.refused(answer);
     },
   );
+
+  constructor() {
+    onLateSave(this.list.again);
+  }
 
   ionViewWillEnter() {
     this.year = new Date().getFullYear();
@@ -68,12 +79,18 @@ export default class HvbNotmarkedAttendencePage {
     this.list.forget();
   };
 
-  protected rate({ VolId, VolName }: Row) {
-    return this.list.save(async (month) => {
-      const question = { header: 'Update status', message: VolName, buttons: ['Cancel', 'Submit'] as const };
+  protected async rate(volunteer: Row) {
+    if (this.rated()) return;
+    this.rated.set(volunteer);
+    const { VolId, VolName: message } = volunteer;
+    const question = { header: 'Update status', message, buttons: ['Cancel', 'Submit'] as const };
+    try {
       const status = await this.questions.choose(question, UNMARKED_STATUSES, 'Field Required');
-      return !!status && this.loader.during(() => this.give(VolId, month, status));
-    });
+      const send = () => this.list.save((month) => this.give(VolId, month, status));
+      if (status) await this.pages.during(this.table().nativeElement, send);
+    } finally {
+      this.rated.set(undefined);
+    }
   }
 
   private async give(volunteer: Code, month: Code, status: Code): Promise<boolean> {

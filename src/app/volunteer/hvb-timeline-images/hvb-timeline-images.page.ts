@@ -2,12 +2,14 @@ import { Component, inject, signal } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
+import { onLateSave } from '../../core/ui/on-late-save';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { dayRows } from '../centre-days';
 import { CentreDaysComponent } from '../centre-days.component';
@@ -39,12 +41,12 @@ export default class HvbTimelineImagesPage {
   private readonly ulorService = inject(UlorService);
   private readonly monthFiles = inject(MonthFilesService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly session = inject(UserSessionService);
 
   private year = 0;
   private readonly months = signal<readonly MonthOption[]>([]);
   protected readonly volunteers = signal<readonly Row[]>([]);
+  protected readonly drawn = inSteps(this.volunteers);
   protected readonly badgesOf = (volunteer: Row) => statusBadges(this.months(), volunteer);
   protected readonly options = () => monthOptions(this.months());
   protected readonly opened = signal<Row | undefined>(undefined);
@@ -54,15 +56,13 @@ export default class HvbTimelineImagesPage {
   protected readonly updateStatus = new FormControl<Code>('', Validators.required);
   protected readonly statuses = () => (this.isGiven() ? [...PHOTO_STATUSES, ...UNMARKED_STATUSES] : PHOTO_STATUSES);
 
-  protected readonly list = new SavedRecord<Code>(
-    async (teacher) => {
-      const [months, answer] = await Promise.all([
-        this.monthFiles.read('hvbattendencetimeline_month'),
-        this.ulorService.getTchrMappedVolList(teacher),
-      ]);
-      if (months) this.months.set(months);
-      return months && answer;
-    },
+  protected readonly monthList = new SavedRecord<void, readonly MonthOption[]>(
+    () => this.monthFiles.read('hvbattendencetimeline_month'),
+    (months) => this.months.set(months),
+  );
+
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.getTchrMappedVolList(this.session.teacher_id()),
     (answer) => {
       if (answer.dataStatus) this.volunteers.set(rowsOf(answer));
       else this.alertService.refused(answer);
@@ -80,13 +80,19 @@ export default class HvbTimelineImagesPage {
 
   constructor() {
     keepListPlace(() => !this.opened() && this.list.isKnown());
+    onLateSave(() => this.list.read());
   }
 
-  ionViewWillEnter() {
-    this.year = new Date().getFullYear();
-    this.close();
-    return this.list.read(this.session.teacher_id());
-  }
+  protected readonly isUnsaved = () => this.updateStatus.dirty;
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => {
+      this.year = new Date().getFullYear();
+      this.close();
+      void this.monthList.read();
+      void this.list.read();
+    },
+  );
 
   protected open(volunteer: Row) {
     this.opened.set(volunteer);
@@ -96,10 +102,12 @@ export default class HvbTimelineImagesPage {
     this.opened.set(undefined);
     this.month.forget();
     this.Month.set('');
+    this.updateStatus.reset();
   };
 
   protected choose(month: Code) {
     this.Month.set(month);
+    this.updateStatus.reset();
     this.month.read({
       teacher: this.session.teacher_id(),
       volunteer: this.opened()!['VolId'],
@@ -133,19 +141,17 @@ export default class HvbTimelineImagesPage {
 
   protected readonly save = () =>
     this.month.save(async (choice) => {
-      const status = this.updateStatus.value;
+      const [volunteer, status] = [this.opened(), this.updateStatus.value];
       if (!status || !choice.teacher) {
         this.updateStatus.markAsTouched();
         this.alertService.error('Field Required');
         showFirstGap();
         return false;
       }
-      const isAccepted = await this.loader.during(() => this.give(choice, status));
-      if (isAccepted) {
-        this.close();
-        this.list.read(choice.teacher);
-      }
-      return isAccepted;
+      if (!(await this.give(choice, status))) return false;
+      if (this.opened() === volunteer) this.close(); // else the user has gone on meanwhile
+      void this.list.read();
+      return true;
     });
 
   private async give(choice: MonthOfCentre, status: Code): Promise<boolean> {

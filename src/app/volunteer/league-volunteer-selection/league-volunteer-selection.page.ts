@@ -2,11 +2,12 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { noBackButton } from '../no-back-button';
 import { VolunteerTableComponent } from '../volunteer-table.component';
@@ -30,8 +31,6 @@ interface Stored {
   answer: ResponseEnvelope;
 }
 
-const HUB = '/tabs/hvb-center-dashboard';
-
 /** Where a teacher chooses who leads the volunteers. */
 @Component({
   selector: 'app-league-volunteer-selection',
@@ -42,16 +41,17 @@ const HUB = '/tabs/hvb-center-dashboard';
 export default class LeagueVolunteerSelectionPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
+  protected readonly hub = '/tabs/hvb-center-dashboard';
   protected readonly step = signal<Step>('final');
   protected readonly title = signal('Lead Volunteer Selection');
   protected readonly rows = signal<readonly Row[]>([]);
+  protected readonly drawn = inSteps(this.rows, this.step);
   private readonly ticks = signal<ReadonlySet<string>>(new Set());
-  private isUnsaved = false;
+  private hasTicked = false;
   /** The final choice as it was when the page showed it. */
   private known: ReadonlySet<string> = new Set();
   protected readonly editStatus = signal(true);
@@ -74,10 +74,11 @@ export default class LeagueVolunteerSelectionPage {
     noBackButton();
   }
 
-  ionViewWillEnter() {
-    if (this.isUnsaved) return undefined; // only another page was opened over it
-    return this.list.read('final');
-  }
+  protected readonly isUnsaved = () => this.hasTicked;
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => this.list.read('final'),
+  );
 
   private readonly readLeaders = () => this.ulorService.HVBLeagueVolunteerVerifyGet(this.session.teacher_id());
   private readonly readCandidates = () => this.ulorService.HVBLeagueVolunteerGet(this.session.teacher_id());
@@ -90,34 +91,28 @@ export default class LeagueVolunteerSelectionPage {
     this.title.set(isLast ? 'Lead Volunteer Final Selection' : 'Lead Volunteer Selection');
     this.rows.set(rowsOf(answer));
     this.ticks.set(ticksOf(rowsOf(answer), isLast ? isFinal : isLeader));
-    this.isUnsaved = false;
+    this.hasTicked = false;
     if (!isLast) return;
     this.known = this.ticks();
     this.verifyStatus.set(sameCode(answer['Verify_Edit'], 1));
   }
 
   protected tick(row: Row) {
-    this.isUnsaved = true;
+    this.hasTicked = true;
     if (this.step() === 'final') this.ticks.set(onlyThis(row));
     else this.ticks.update((ticks) => toggled(ticks, row));
   }
 
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved);
-  }
-
-  protected readonly goBack = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack(HUB);
+  protected readonly toCandidates = async () => {
+    if (await this.alertService.mayLeave(this.isUnsaved())) await this.list.read('selection');
   };
-
-  protected readonly toCandidates = () => this.list.read('selection');
 
   protected readonly submit = async () => {
     if (!this.ticks().size) return this.alertService.error('Please select leader');
     if (this.step() === 'selection') {
-      if (await this.loader.during(() => this.onSave())) await this.list.read('final');
-    } else if ((await this.loader.during(() => this.onUpdateSave())) && this.isInView()) {
-      await this.nav.navigateBack(HUB);
+      if (await this.onSave()) void this.list.read('final');
+    } else if ((await this.onUpdateSave()) && this.isInView()) {
+      await this.nav.navigateBack(this.hub);
     }
   };
 
@@ -146,7 +141,7 @@ export default class LeagueVolunteerSelectionPage {
 
   private accepted(answer: ResponseEnvelope | undefined): boolean {
     const isAccepted = this.alertService.outcome(answer);
-    if (isAccepted) this.isUnsaved = false;
+    if (isAccepted) this.hasTicked = false;
     return isAccepted;
   }
 

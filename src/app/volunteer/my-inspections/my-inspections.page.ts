@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
 import { knownVisits } from '../sent-visits.service';
@@ -17,7 +18,9 @@ import { ListedVisit, VisitListComponent } from '../visit-list.component';
   template: `
     <app-page heading="HVB Center Support Details" backTo="/tabs/dashboard">
       <app-saved [of]="list">
-        <app-visit-list [visits]="visits()" (picked)="open($event)" />
+        @if (visits(); as visits) {
+          <app-visit-list [visits]="visits" (picked)="open($event)" />
+        }
       </app-saved>
     </app-page>
   `,
@@ -28,26 +31,29 @@ export default class MyInspectionsPage {
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
 
-  protected readonly visits = signal<readonly ListedVisit[]>([]);
+  /** Nothing until the server has told. */
+  protected readonly visits = signal<readonly ListedVisit[] | undefined>(undefined);
 
   protected readonly list = new SavedRecord(
-    async () => {
-      const answer = await this.ulorService.getMyInspectionList(this.session.ulor_user_id());
+    () => this.ulorService.getMyInspectionList(this.session.ulor_user_id()),
+    (answer) => {
       const known = knownVisits(answer);
-      if (answer && !known) this.alertService.refused(answer);
-      return known;
-    },
-    (answer) =>
+      if (!known) return this.alertService.refused(answer); // what is there stays
       this.visits.set(
-        rowsOf(answer).map((row: Row) => ({
+        rowsOf(known).map((row: Row) => ({
           day: row['InspDate'],
           name: row['VolName'],
           phone: row['VolPhoneNo'],
           district: row['VolDistName'],
           data: row['resultData'],
         })),
-      ),
+      );
+    },
   );
+
+  constructor() {
+    onLateSave(this.list.again);
+  }
 
   ionViewWillEnter() {
     return this.list.read();

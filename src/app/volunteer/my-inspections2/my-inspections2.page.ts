@@ -6,6 +6,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { keepListPlace } from '../../core/ui/list-place';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { ListedVisit, VisitListComponent } from '../visit-list.component';
 import { CentreQuestion, KIND } from '../volunteer-inspection2/centre-questions';
@@ -65,6 +66,7 @@ export default class MyInspections2Page {
 
   constructor() {
     keepListPlace(() => !this.opened() && this.list.isKnown());
+    onLateSave(this.list.again);
   }
 
   async ionViewWillEnter() {

@@ -1,17 +1,16 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
 import { SavedRecord } from '../../core/http/saved-record';
 import { boysFirst } from '../../core/school/boys-first';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { today } from '../../core/ui/day';
+import { dayText, today } from '../../core/ui/day';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
 import {
@@ -37,9 +36,7 @@ export default class StudentAttendancePage {
   private readonly graphql = inject(GraphqlService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly navigate = inject(NavigateService);
-  private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
   readonly volunteerId = input<string>();
@@ -54,10 +51,8 @@ export default class StudentAttendancePage {
   /** By pupil. */
   private readonly marks = signal<ReadonlyMap<Code, Mark>>(new Map());
   /** What the store has accepted. */
-  private readonly stored = new Map<Code, Mark>();
-  /** The volunteer whose pupils are marked. */
-  private marked?: string;
-  private day = '';
+  private readonly stored = signal<ReadonlyMap<Code, Mark>>(new Map());
+  protected readonly day = signal(today());
   private position?: Position;
 
   protected readonly list = new SavedRecord<Code>(
@@ -71,20 +66,21 @@ export default class StudentAttendancePage {
       .then((position) => (this.position = position));
   }
 
-  async ionViewWillEnter() {
-    if (this.isUnsaved() && this.marked === this.volunteerId()) return; // it lay under the settings
-    this.forgetMarks();
-    this.marked = this.volunteerId();
-    this.day = today('dd-MM-yyyy');
-    await this.list.read(this.volunteerId());
-  }
-
+  protected readonly back = computed(() => {
+    const visit = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId() };
+    return matrixAddress('/tabs/teacher/volunteer-inspection', visit);
+  });
   /** Some marks are new, or the store has only some of the pupils. */
-  private readonly isUnsaved = () => !!(this.marks().size || this.stored.size);
+  protected readonly isUnsaved = () => !!(this.marks().size || this.stored().size);
+  readonly ionViewWillEnter = onOpened(this.volunteerId, (volunteer) => {
+    this.forgetMarks();
+    this.day.set(today());
+    return this.list.read(volunteer);
+  });
 
   private forgetMarks() {
     this.marks.set(new Map());
-    this.stored.clear();
+    this.stored.set(new Map());
   }
 
   protected readonly isBoy = (pupil: Row) => sameCode(pupil['Gender'], 1);
@@ -94,13 +90,12 @@ export default class StudentAttendancePage {
     this.marks.update((marks) => new Map(marks).set(pupil['UniqueId'], nextMark(this.markOf(pupil))));
   }
 
-  protected readonly save = () => this.loader.during(() => this.send(this.shown()!.list));
-
   /** What the store has accepted already isn't sent again. The day counts as marked once it has them all. */
-  private async send(pupils: readonly Row[]) {
+  protected readonly save = async () => {
+    const pupils = this.shown()!.list;
     const context: MarkContext = {
       visitor: this.session.ulor_username(),
-      day: this.day,
+      day: dayText(this.day()),
       volunteer: pupils[0]['VoluId'],
       position: this.position,
     };
@@ -118,25 +113,14 @@ export default class StudentAttendancePage {
     this.alertService.success('Student Attendance Status Stored Successfully');
     this.forgetMarks();
     if (this.isInView()) await this.navigate.dashboard();
-  }
+  };
 
   private async sendMark(pupil: Row, context: MarkContext): Promise<boolean> {
     const [id, mark] = [pupil['UniqueId'], this.markOf(pupil)];
-    if (this.stored.get(id) === mark) return true;
+    if (this.stored().get(id) === mark) return true;
     const createeattendanceinput = markRecord(pupil, mark, context);
     const answer = await this.graphql.send('endpoint3', CREATE_MARK, { createeattendanceinput });
-    if (answer) this.stored.set(id, mark);
+    if (answer) this.stored.update((stored) => new Map(stored).set(id, mark));
     return !!answer;
   }
-
-  async mayLeave(): Promise<boolean> {
-    const text = 'The marks that you have not saved will be lost.';
-    return !this.isUnsaved() || this.alertService.confirm('Leave this page?', text);
-  }
-
-  protected readonly goBack = async () => {
-    if (!(await this.mayLeave())) return;
-    const visit = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId() };
-    await this.nav.navigateBack(matrixAddress('/tabs/teacher/volunteer-inspection', visit));
-  };
 }

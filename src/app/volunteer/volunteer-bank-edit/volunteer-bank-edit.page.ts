@@ -1,10 +1,12 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 
 /** What the form hands back of a volunteer whose account was verified. */
@@ -27,9 +29,9 @@ const CHANGED = [
   imports: [UI],
   template: `
     <app-page heading="Volunteers List" backTo="/tabs/hvb-center-dashboard">
-      <app-saved [of]="list">
+      @if (drawn().length) {
         <div class="app-choices">
-          @for (volunteer of volunteersList(); track volunteer['VolunteerID']) {
+          @for (volunteer of drawn(); track volunteer['VolunteerID']) {
             <app-choice-row (picked)="volunteerEdit(volunteer)">
               <small>ID : {{ volunteer['VolunteerID'] }}</small>
               {{ volunteer['VolunteerName'] }}
@@ -48,10 +50,9 @@ const CHANGED = [
             </app-choice-row>
           }
         </div>
-        @if (!volunteersList().length) {
-          <p class="app-empty">No Data Found</p>
-        }
-      </app-saved>
+      } @else {
+        <app-saved [of]="list.record"><p class="app-empty">No Data Found</p></app-saved>
+      }
     </app-page>
   `,
   styles: `
@@ -71,32 +72,38 @@ export default class VolunteerBankEditPage {
 
   /** From the form: what it held, as JSON text. */
   readonly data = input<string>();
-  protected readonly volunteersList = signal<readonly Row[]>([]);
-  protected readonly sameCode = sameCode;
-
-  protected readonly list = new SavedRecord<Code>(
-    async (block) => {
+  protected readonly list = new KeptList<[block: Code]>(
+    async ([block]) => {
       const answer = await this.ulorService.HvbBankAndSalaryIssueDet(block);
       if (!answer) this.alertService.refused(undefined, 'Error Getting Volunteers List');
       return answer;
     },
     (answer) => {
-      if (answer.dataStatus) this.volunteersList.set(rowsOf(answer));
-      else this.alertService.warning(answer.message || 'No Data Found');
+      if (answer.dataStatus) return rowsOf(answer);
+      this.alertService.warning(answer.message || 'No Data Found');
+      return undefined;
     },
   );
+  protected readonly drawn = inSteps(this.list.rows);
+  protected readonly sameCode = sameCode;
+
+  constructor() {
+    onLateSave(() => this.read());
+  }
 
   ionViewWillEnter() {
     const data = this.data();
-    if (data && this.list.isKnown()) this.take(JSON.parse(data));
-    else this.list.read(this.session.block_id());
+    if (data && this.list.record.isKnown()) this.take(JSON.parse(data));
+    else void this.read();
   }
+
+  private read = () => this.list.read(this.session.block_id());
 
   private take({ change, ...values }: Row) {
     if (!change) return;
     const changed = Object.fromEntries(CHANGED.map((name) => [name, values[name]]));
     const Initial_PassbookImg = values['NewPassbookImg'];
-    this.volunteersList.update((rows) =>
+    this.list.rows.update((rows) =>
       rows.map((row) =>
         sameCode(row['VolunteerID'], values['VolunteerID']) ? { ...row, ...changed, Initial_PassbookImg } : row,
       ),

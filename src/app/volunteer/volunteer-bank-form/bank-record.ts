@@ -53,8 +53,10 @@ function lastDay({ Center_Working_Status, LastWorkingDate }: BankValues): string
   return ZERO_DATE.test(String(LastWorkingDate)) ? '0000-00-00' : dayText(LastWorkingDate, 'yyyy-MM-dd');
 }
 
+export type BankDetails = ReturnType<typeof bankDetails>;
+
 /** Whether the server has just these details: the answer to an earlier save may have been lost. */
-export const hasArrived = (stored: Row, sent: ReturnType<typeof bankDetails>) =>
+export const hasArrived = (stored: Row, sent: BankDetails) =>
   isVerified(stored) &&
   (['NewAccNo', 'New_IFSC', 'Pending_Mths', 'Coord_Remarks'] as const).every((name) =>
     sameCode(stored[name], sent[name]),

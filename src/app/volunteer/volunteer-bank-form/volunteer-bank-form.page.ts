@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -10,7 +10,16 @@ import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { bankDetails, bankForm, hasArrived, hasLeft, IFSC, isVerified, WORK_STATUSES } from './bank-record';
+import {
+  BankDetails,
+  bankDetails,
+  bankForm,
+  hasArrived,
+  hasLeft,
+  IFSC,
+  isVerified,
+  WORK_STATUSES,
+} from './bank-record';
 
 const TOO_LARGE = 'File Can`t uploaded because Image size should not exceed 2MB';
 
@@ -23,10 +32,11 @@ const TOO_LARGE = 'File Can`t uploaded because Image size should not exceed 2MB'
 export default class VolunteerBankFormPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
+
+  protected readonly isUnsaved = () => this.volunteerForm().dirty;
 
   /** A row of the list, as JSON text. */
   readonly data = input<string>();
@@ -34,7 +44,12 @@ export default class VolunteerBankFormPage {
   protected readonly volunteerForm = computed(() => this.formOf(this.record()));
   protected readonly isOpen = computed(() => sameCode(this.record()['Coord_verify_status'], 1));
   /** The list doesn't know yet what another phone has verified. */
-  private isListOld = false;
+  private readonly isListOld = signal(false);
+  protected readonly back = computed(() =>
+    listAddress(this.isListOld() ? undefined : { ...this.volunteerForm().getRawValue(), change: false }),
+  );
+  /** What was sent from here, and nobody answered: it can be corrected. */
+  private readonly unanswered: BankDetails[] = [];
 
   protected readonly statuses = WORK_STATUSES;
   protected readonly hasLeft = hasLeft;
@@ -81,25 +96,30 @@ export default class VolunteerBankFormPage {
       return;
     }
     const values = form.getRawValue();
-    if (!(await this.loader.during(() => this.send(bankDetails(values))))) return;
+    if (!(await this.send(bankDetails(values)))) return;
     form.markAsPristine();
-    if (!this.isInView()) return;
-    await this.openList({ ...values, Coord_verify_status: 2, change: true });
+    if (this.isInView()) await this.nav.navigateBack(listAddress({ ...values, Coord_verify_status: 2, change: true }));
   };
 
-  private async send(records: ReturnType<typeof bankDetails>): Promise<boolean> {
+  private async send(records: BankDetails): Promise<boolean> {
     const list = await this.ulorService.HvbBankAndSalaryIssueDet(this.session.block_id());
-    if (!list?.dataStatus) return this.refused(list);
+    if (!list) return this.refused(list);
     const stored = rowsOf(list).find(({ VolunteerID }) => sameCode(VolunteerID, records.VolunteerID));
-    if (stored && hasArrived(stored, records)) return true;
     if (stored && isVerified(stored)) {
-      this.isListOld = true;
-      this.record.set(stored);
-      this.alertService.warning('Already Data Saved');
-      return false;
+      if (hasArrived(stored, records)) return true;
+      if (!this.unanswered.some((sent) => hasArrived(stored, sent))) return this.showStored(stored);
     }
     const answer = await this.ulorService.HvbBankAndSalaryDetUpdate({ records });
+    if (!answer) this.unanswered.push(records);
     return !!answer?.dataStatus || this.refused(answer);
+  }
+
+  /** Another phone was faster. */
+  private showStored(stored: Row): false {
+    this.isListOld.set(true);
+    this.record.set(stored);
+    this.alertService.warning('Already Data Saved');
+    return false;
   }
 
   private refused(answer: { message?: string } | undefined): false {
@@ -107,18 +127,7 @@ export default class VolunteerBankFormPage {
     else this.alertService.refused(answer, 'Error Getting Volunteers List');
     return false;
   }
-
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.volunteerForm().dirty);
-  }
-
-  protected readonly navigateBack = async () => {
-    if (!(await this.mayLeave())) return;
-    await this.openList(this.isListOld ? undefined : { ...this.volunteerForm().getRawValue(), change: false });
-  };
-
-  private openList(values?: Row) {
-    const queryParams = { data: values && JSON.stringify(values) };
-    return this.nav.navigateBack(['/tabs/volunteer-bank-edit'], { queryParams });
-  }
 }
+
+const listAddress = (values?: Row) =>
+  withQuery('/tabs/volunteer-bank-edit', values && { data: JSON.stringify(values) });

@@ -1,8 +1,10 @@
 import { Component, computed, input, model } from '@angular/core';
 import { onlyDigits } from '../../core/ui/digits';
+import { FileRule } from '../../core/ui/file-rule';
 import { UI } from '../../core/ui/ui';
 import { Answer, KIND, NO, YES } from './fixed-questions';
 
+const PHOTO: FileRule = { size: { width: 900, height: 600, quality: 100 } };
 const PLEASE_ANSWER = 'தயவுசெய்து உங்கள் பதிலை உள்ளிடவும்';
 
 /** What takes an answer. */
@@ -42,7 +44,7 @@ const PLEASE_ANSWER = 'தயவுசெய்து உங்கள் பத�
         <app-photo
           cameraText="Click to Upload Centre Photo"
           missing="Error in getting image file"
-          camera
+          [camera]="photoRule"
           once
           [ngModel]="answer()"
           [disabled]="!!answer()"
@@ -69,6 +71,7 @@ export class FixedAnswerComponent {
   readonly answer = model.required<Answer>();
 
   protected readonly KIND = KIND;
+  protected readonly photoRule = PHOTO;
   protected readonly onlyDigits = onlyDigits;
   protected readonly words = [YES, NO];
   protected readonly pleaseAnswer = PLEASE_ANSWER;

@@ -1,16 +1,16 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
-import { INSERTED, knownVisits, SentVisitsService } from '../sent-visits.service';
+import { INSERTED, SentVisitsService } from '../sent-visits.service';
 import { FixedAnswerComponent } from './fixed-answer.component';
 import { FIXED_QUESTIONS, FixedVisitQuestion } from './fixed-questions';
 import {
@@ -56,8 +56,8 @@ export default class VolunteerInspectionPage {
   /** Of a new visit. */
   protected readonly volunteer = signal<VisitVolunteer | undefined>(undefined);
   protected readonly submitted = signal(false);
-  private isUnsaved = false;
-  private day = today();
+  /** When the first answer was given: the visit is of that day. */
+  private day?: string;
   private position?: Position;
 
   protected readonly isComplete = isComplete;
@@ -66,22 +66,27 @@ export default class VolunteerInspectionPage {
   protected readonly isInvalid = isInvalid;
   protected readonly shownBelow = shownBelow;
 
-  async ionViewWillEnter() {
-    const data = parsed(this.data());
-    if (this.isUnsaved && sameCode(data?.VolunteerId, this.volunteer()?.VolunteerId)) return; // it lay under the settings
+  protected readonly back = computed(() =>
+    this.pageid() === '1'
+      ? '/tabs/teacher/my-inspections'
+      : matrixAddress('/tabs/teacher/volunteer-search', { volunId: this.searchTxt() }),
+  );
+  protected readonly isUnsaved = () => !!this.day;
+  readonly ionViewWillEnter = onOpened(this.data, (data) => this.open(parsed(data)));
+
+  private async open(data: any) {
     const isNew = this.details() === 'volunteer';
     this.volunteer.set(isNew && data?.VolunteerId ? data : undefined);
     if (this.volunteer()) this.questions.set(FIXED_QUESTIONS);
     else this.questions.set(!isNew && Array.isArray(data) ? data : []);
     this.submitted.set(false);
-    this.isUnsaved = false;
-    this.day = today();
+    this.day = undefined;
     this.position = undefined;
     this.position = await this.positions.current({ denied: NO_LOCATION });
   }
 
   protected answer(question: FixedVisitQuestion, answer: Partial<FixedVisitQuestion>) {
-    this.isUnsaved = !!this.volunteer();
+    if (this.volunteer()) this.day ??= today();
     this.questions.update((questions) =>
       questions.map((own) => (own.id === question.id ? { ...own, ...answer } : own)),
     );
@@ -95,34 +100,24 @@ export default class VolunteerInspectionPage {
       return;
     }
     const answer = await this.post(this.volunteer()!);
-    if (!this.alertService.outcome(answer) || answer.message !== INSERTED) return;
-    this.isUnsaved = false;
+    if (!this.alertService.outcome(answer)) return;
+    this.day = undefined;
+    if (answer.message !== INSERTED) return;
     const next = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId(), details: 'volunteer' };
     if (this.isInView()) await this.nav.navigateForward(matrixAddress('/tabs/teacher/student-attendance', next));
   };
 
   private post(volunteer: VisitVolunteer) {
-    const { day, position } = this;
+    const { day = today(), position } = this;
     const questions = this.questions();
     const visitor = this.session.ulor_user_id();
     const records = [visitRecord(questions, volunteer, { visitor, day, position })];
     return this.sentVisits.send(`fixedVisit/${volunteer.VolunteerId}`, visitOf(questions, day, volunteer.PhoneNo), {
-      list: async () => knownVisits(await this.ulorService.getMyInspectionList(visitor)),
+      list: () => this.ulorService.getMyInspectionList(visitor),
       read: listedVisit,
       post: () => this.ulorService.saveInspectionDetails({ records }),
     });
   }
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved);
-  }
-
-  protected readonly goBack = async () => {
-    if (!(await this.mayLeave())) return;
-    const isFromList = this.pageid() === '1';
-    const search = matrixAddress('/tabs/teacher/volunteer-search', { volunId: this.searchTxt() });
-    await this.nav.navigateBack(isFromList ? '/tabs/teacher/my-inspections' : search);
-  };
 }
 
 function parsed(text: string | undefined) {

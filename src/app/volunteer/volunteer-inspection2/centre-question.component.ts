@@ -2,8 +2,12 @@ import { Component, computed, effect, input, output, untracked } from '@angular/
 import { ResponseEnvelope, sameCode } from '../../core/http/envelope';
 import { schoolOfCode } from '../../core/school/school-of-code';
 import { onlyDigits } from '../../core/ui/digits';
+import { FileRule } from '../../core/ui/file-rule';
 import { UI } from '../../core/ui/ui';
 import { Answer, CentreAnswerRow, faultsOf, isBelow, isComplete, isMissing, KIND, textOf } from './centre-questions';
+
+/** Small enough for the line of a village. */
+const PHOTO: FileRule = { size: { width: 900, height: 600, quality: 60 } };
 
 /** A question with what takes its answer. */
 @Component({
@@ -23,6 +27,7 @@ export class CentreQuestionComponent {
   readonly schoolFound = output<ResponseEnvelope>();
 
   protected readonly KIND = KIND;
+  protected readonly photoRule = PHOTO;
   protected readonly onlyDigits = onlyDigits;
   protected readonly isBelow = isBelow;
   protected readonly text = computed(() => textOf(this.row()));

@@ -11,6 +11,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { askToSubmit } from '../ask-to-submit';
 import { SentVisitsService } from '../sent-visits.service';
@@ -60,10 +61,8 @@ export default class VolunteerInspection2Page {
   protected readonly shown = computed(() => this.rows().flatMap((row, at) => (isShown(row) ? { row, at } : [])));
   protected readonly isRefused = signal(false);
   protected readonly isBelow = isBelow;
-  private isUnsaved = false;
-  /** Whose centre the answers are about. */
-  private visited?: string;
-  private day = today();
+  /** When the first answer was given: the visit is of that day. */
+  private day?: string;
   private position?: Position;
 
   protected readonly questions = new SavedRecord<void, readonly CentreQuestion[]>(
@@ -71,14 +70,14 @@ export default class VolunteerInspection2Page {
     (questions) => this.rows.set(questions.map(answerRow)),
   );
 
-  async ionViewWillEnter() {
-    if (this.isUnsaved && this.visited === this.volunteerId()) return; // it lay under the settings
+  protected readonly isUnsaved = () => !!this.day;
+  readonly ionViewWillEnter = onOpened(this.volunteerId, (volunteer) => this.open(volunteer));
+
+  private async open(volunteer: string | undefined) {
     this.clear();
-    this.visited = this.volunteerId();
-    this.day = today();
     this.position = undefined;
-    if (!this.visited) return;
-    this.questions.read();
+    if (!volunteer) return;
+    void this.questions.read();
     this.position = await this.positions.current({ isPrecise: false });
   }
 
@@ -86,13 +85,13 @@ export default class VolunteerInspection2Page {
     this.questions.forget();
     this.rows.set([]);
     this.isRefused.set(false);
-    this.isUnsaved = false;
+    this.day = undefined;
   }
 
   protected readonly send = (photo: File) => this.uploads.upload(photo, { expiry: 1800 });
 
   protected answer(at: number, answer: Answer) {
-    this.isUnsaved = true;
+    this.day ??= today();
     this.rows.update((rows) => answered(rows, at, answer));
   }
 
@@ -122,7 +121,7 @@ export default class VolunteerInspection2Page {
   };
 
   private post() {
-    const { day, position } = this;
+    const { day = today(), position } = this;
     const volunteer = this.volunteerId();
     const body = visitBody(this.rows(), { volunteer, visitor: this.session.ulor_username(), day, position });
     return this.sentVisits.send(`centreVisit/${volunteer}`, ownVisit(this.rows(), day, this.VolUlorUsrName()), {
@@ -131,12 +130,4 @@ export default class VolunteerInspection2Page {
       post: () => this.ulorService.HvbVolunCenterResponse(body),
     });
   }
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved);
-  }
-
-  protected readonly goBack = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/teacher/volunteer-search');
-  };
 }

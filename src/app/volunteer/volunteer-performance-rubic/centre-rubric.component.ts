@@ -1,9 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -49,7 +48,7 @@ import { VerdictComponent } from './verdict.component';
 export class CentreRubricComponent {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly dialogCtrl = inject(DialogController);
   private readonly teacher = inject(UserSessionService).teacher_id() ?? '';
 
@@ -75,7 +74,8 @@ export class CentreRubricComponent {
   protected readonly isRefused = signal(false);
   /** "Verify is Required" shows below the initiatives. */
   protected readonly isVerifying = signal(false);
-  isUnsaved = false;
+  private isMarked = false;
+  protected readonly isUnsaved = () => this.isMarked;
 
   protected readonly groups = CLAIMS;
   protected readonly MEETINGS = MEETINGS;
@@ -93,7 +93,7 @@ export class CentreRubricComponent {
 
   protected mark(name: MarkName, value: Code) {
     if (this.isReadOnly()) return;
-    this.isUnsaved = true;
+    this.isMarked = true;
     this.marks.update((marks) => ({ ...marks, [name]: value }));
   }
 
@@ -102,7 +102,7 @@ export class CentreRubricComponent {
   }
 
   protected judge(place: number, verdict: number) {
-    this.isUnsaved = true;
+    this.isMarked = true;
     this.isVerifying.set(true);
     this.initiatives.update((rows) => rows.map((row, index) => (index === place ? { ...row, verdict } : row)));
   }
@@ -121,7 +121,7 @@ export class CentreRubricComponent {
     modal.onDidDismiss<Row[]>().then(({ role, data }) => {
       if (role !== 'submit' || !data?.length || this.isReadOnly()) return;
       const ratings = monthRatings(data[0]);
-      if (JSON.stringify(ratings) !== JSON.stringify(monthRatings(this.marks()))) this.isUnsaved = true;
+      if (JSON.stringify(ratings) !== JSON.stringify(monthRatings(this.marks()))) this.isMarked = true;
       this.marks.update((marks) => ({ ...marks, ...ratings }));
     });
   });
@@ -135,21 +135,21 @@ export class CentreRubricComponent {
       this.isVerifying.set(true);
       this.alertService.error('Please verify all questions');
       showFirstGap();
-    } else if ((await askToSubmit(this.alertService)) && (await this.loader.during(() => this.send()))) {
-      this.isUnsaved = false;
-      this.left.emit(true);
+    } else if ((await askToSubmit(this.alertService)) && (await this.send())) {
+      this.isMarked = false;
+      if (!this.destroyRef.destroyed) this.left.emit(true);
     }
   };
 
   private async send(): Promise<boolean> {
     const { VolId: volunteer } = this.volunteer();
     const answer = await this.ulorService.HvbVolunMapListByBlk({ TchrId: this.teacher });
-    if (!answer?.dataStatus) return this.alertService.outcome(answer);
+    if (!answer) return this.alertService.outcome(answer);
     const stored = rowsOf(answer).find(({ VolId }) => sameCode(VolId, volunteer)) ?? this.volunteer();
     const id = savedOf(stored)?.['id'];
     if (isCompleted(stored) || !sameCode(id, savedOf(this.volunteer())?.['id'])) {
       this.volunteer.set(stored);
-      this.isUnsaved = false;
+      this.isMarked = false;
       this.alertService.warning('Already Data Saved');
       return false;
     }
@@ -158,12 +158,5 @@ export class CentreRubricComponent {
     return this.alertService.outcome(await this.ulorService.HvbVolunResponseTcVerify({ records }));
   }
 
-  async mayLeave(): Promise<boolean> {
-    const text = 'The marks that you have not submitted will be lost.';
-    return !this.isUnsaved || this.alertService.confirm('Leave this page?', text);
-  }
-
-  protected readonly goBack = async () => {
-    if (await this.mayLeave()) this.left.emit(this.volunteer() !== this.opened());
-  };
+  protected readonly goBack = () => this.left.emit(this.volunteer() !== this.opened());
 }

@@ -1,11 +1,14 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
+import { onLateSave } from '../../core/ui/on-late-save';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { noBackButton } from '../no-back-button';
 import { VolunteerTableComponent } from '../volunteer-table.component';
@@ -24,7 +27,8 @@ import { CentreRubricComponent } from './centre-rubric.component';
           <app-volunteer-table
             search="VolName"
             head="Completion Status"
-            [rows]="volunteers()"
+            [rows]="drawn()"
+            [all]="volunteers()"
             (picked)="opened.set($event)"
           >
             <ng-template let-volunteer>
@@ -50,15 +54,15 @@ export default class VolunteerPerformanceRubicPage {
   private readonly session = inject(UserSessionService);
 
   protected readonly volunteers = signal<readonly Row[]>([]);
+  protected readonly drawn = inSteps(this.volunteers);
   protected readonly opened = signal<Row | undefined>(undefined);
   protected readonly position = signal<Position | undefined>(undefined);
-  private readonly rubric = viewChild(CentreRubricComponent);
 
   protected readonly isOpen = ({ Tc_Status }: Row) => sameCode(Tc_Status, 1) || sameCode(Tc_Status, 3);
   protected readonly isCompleted = ({ Tc_Status }: Row) => sameCode(Tc_Status, 2);
 
-  protected readonly list = new SavedRecord<Code>(
-    (teacher) => this.ulorService.HvbVolunMapListByBlk({ TchrId: teacher ?? '' }),
+  protected readonly list = new SavedRecord(
+    () => this.ulorService.HvbVolunMapListByBlk({ TchrId: this.session.teacher_id() ?? '' }),
     (answer) => {
       if (answer.dataStatus) this.volunteers.set(rowsOf(answer));
       else this.alertService.refused(answer);
@@ -68,24 +72,20 @@ export default class VolunteerPerformanceRubicPage {
   constructor() {
     noBackButton();
     keepListPlace(() => !this.opened() && this.list.isKnown());
+    onLateSave(() => this.list.read());
     inject(PositionService)
       .current({ isExtra: true, isPrecise: false })
       .then((position) => this.position.set(position));
   }
 
-  ionViewWillEnter() {
-    if (this.rubric()?.isUnsaved) return; // only another page was opened over it
-    this.opened.set(undefined);
-    return this.list.read(this.session.teacher_id());
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => this.leave(true),
+  );
 
   /** The list is read anew once an evaluation was submitted, by this phone or another one. */
   protected leave(hasChanged: boolean) {
     this.opened.set(undefined);
-    if (hasChanged) this.list.read(this.session.teacher_id());
-  }
-
-  async mayLeave(): Promise<boolean> {
-    return this.rubric()?.mayLeave() ?? true;
+    if (hasChanged) void this.list.read();
   }
 }
