@@ -11,9 +11,11 @@ export class StoredFilesService {
   private readonly data = inject(DataService);
   private readonly bucket = inject(AppEnvironment).uploadsBucket;
 
-  /** Undefined when there is no such file, or nobody answered. */
+  /** An empty record when there is no such file, undefined when nobody answered. */
   async getJson(name: string): Promise<Row | undefined> {
     const answer = await this.uploadService.getUploadedFiles(this.bucket, name, 1800);
-    return answer?.url ? this.data.getRecord<Row>(answer.url) : undefined;
+    if (answer === undefined) return undefined;
+    const file = answer?.url ? await this.data.getRecord<Row | null>(answer.url) : null;
+    return file === null ? {} : file;
   }
 }

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const trainingRoutes: Routes = [
   { path: 'training-dashboard', loadComponent: () => import('./courses/training-dashboard.page') },
@@ -14,26 +13,14 @@ export const trainingRoutes: Routes = [
   { path: 'video-dashboard', loadComponent: () => import('./courses/video-dashboard.page') },
   { path: 'video1', loadComponent: () => import('./courses/video1.page') },
   { path: 'video2', loadComponent: () => import('./courses/video2.page') },
-  {
-    path: 'nominating-teacher',
-    loadComponent: () => import('./nomination/nominating-teacher.page'),
-    canDeactivate: [asksBeforeHome],
-  },
+  { path: 'nominating-teacher', loadComponent: () => import('./nomination/nominating-teacher.page') },
   { path: 'generate', loadComponent: () => import('./otp/generate.page') },
   { path: 'otp-dashboard', loadComponent: () => import('./otp/otp-dashboard.page') },
   { path: 'otp-connect', loadComponent: () => import('./otp/otp-connect.page') },
   { path: 'otp-history', loadComponent: () => import('./otp/otp-history.page') },
   { path: 'training-attendance', loadComponent: () => import('./attendance/training-attendance.page') },
   { path: 'saveddata', loadComponent: () => import('./attendance/saveddata.page') },
-  {
-    path: 'teacher-training',
-    loadComponent: () => import('./crc/teacher-training.page'),
-    canDeactivate: [asksBeforeHome],
-  },
-  {
-    path: 'training-feedback',
-    loadComponent: () => import('./feedback/training-feedback.page'),
-    canDeactivate: [asksBeforeHome],
-  },
+  { path: 'teacher-training', loadComponent: () => import('./crc/teacher-training.page') },
+  { path: 'training-feedback', loadComponent: () => import('./feedback/training-feedback.page') },
   { path: 'crc-dashboard', loadComponent: () => import('./crc/crc-dashboard.page') },
 ];

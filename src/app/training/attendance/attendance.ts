@@ -1,14 +1,11 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
-import { dayText } from '../../core/ui/day';
+import { Row, sameCode } from '../../core/http/envelope';
+import { clock } from '../times';
 
 export const TYPES_FILE = 'brctraining_26082022.json';
 
 /** The roles at a training. */
 export const TRAINER = '1';
 export const PARTICIPANT = '2';
-
-/** Of a date and time, as "14:30". */
-const clock = (time: Code) => dayText(time, 'HH:mm');
 
 export const isEarlier = (start: string, end: string) => clock(start) < clock(end);
 

@@ -1,13 +1,20 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { StoredFilesService } from '../stored-files.service';
 import { TYPES_FILE } from './attendance';
+
+/** Nothing is asked without the file of the types. */
+interface Read {
+  types?: readonly Row[];
+  answer?: ResponseEnvelope;
+}
 
 /** Today's records of a trainer, with the codes to share, or of a participant. */
 @Component({
@@ -15,27 +22,28 @@ import { TYPES_FILE } from './attendance';
   imports: [UI],
   template: `
     <app-page heading="View Saved Details" backTo="/tabs/training-attendance">
-      <app-saved [of]="saved">
-        <p class="app-note">Date: {{ day() }}</p>
-        @for (card of cards(); track $index) {
-          <ion-card>
-            <dl class="app-facts long">
-              <dt>Training Unique Code*</dt>
-              <dd class="code">{{ card.code }}</dd>
-              @if (isTrainer()) {
-                <dd>Share the training unique code with participants to mark their attendance</dd>
-              }
-              @for (fact of card.facts; track fact[0]) {
-                <dt>{{ fact[0] }}</dt>
-                <dd>{{ fact[1] }}</dd>
-              }
-            </dl>
-          </ion-card>
-        }
-        @if (isEmpty()) {
-          <p class="app-empty">No Data Found</p>
-        }
-      </app-saved>
+      <p class="app-note">Date: {{ dayText(day()) }}</p>
+      @for (card of cards(); track $index) {
+        <ion-card>
+          <dl class="app-facts long">
+            <dt>Training Unique Code*</dt>
+            <dd class="code">{{ card.code }}</dd>
+            @if (isTrainer()) {
+              <dd>Share the training unique code with participants to mark their attendance</dd>
+            }
+            @for (fact of card.facts; track fact[0]) {
+              <dt>{{ fact[0] }}</dt>
+              <dd>{{ fact[1] }}</dd>
+            }
+          </dl>
+        </ion-card>
+      } @empty {
+        <app-saved [of]="saved.record">
+          @if (isEmpty()) {
+            <p class="app-empty">No Data Found</p>
+          }
+        </app-saved>
+      }
     </app-page>
   `,
   styles: `
@@ -58,22 +66,33 @@ export default class SaveddataPage {
   readonly page = input<string>();
   protected readonly isTrainer = computed(() => sameCode(this.page(), 1));
 
-  protected readonly day = signal('');
+  protected readonly day = signal(today());
+  protected readonly dayText = dayText;
   protected readonly isEmpty = signal(false);
-  protected readonly cards = signal<{ code: string; facts: [string, string][] }[]>([]);
-  protected readonly saved = new SavedRecord<void, { types: Row[]; answer: ResponseEnvelope }>(
+  private readonly types = signal<readonly Row[]>([]);
+  protected readonly saved = new KeptList<[page: string | undefined, day: string], Read>(
     async () => {
       const file = await this.files.getJson(TYPES_FILE);
-      const answer = file && (await this.read());
-      return answer && { types: file['result'] ?? [], answer };
+      if (!file?.['result']) return file && {};
+      const answer = await this.read();
+      return answer && { types: file['result'], answer };
     },
-    ({ types, answer }) => this.show(types, answer),
+    ({ types = [], answer }) => {
+      this.types.set(types);
+      this.isEmpty.set(!!answer && !answer.dataStatus);
+      return rowsOf(answer).filter((row) => this.isTrainer() || dayText(row['TrainiDate'], 'yyyy-MM-dd') === today());
+    },
   );
+  protected readonly cards = computed(() => this.saved.rows().map((row) => this.cardOf(row)));
 
-  readonly ionViewWillEnter = onOpened(this.page, () => {
-    this.day.set(today('dd-MM-yyyy'));
-    return this.saved.read();
+  readonly ionViewWillEnter = onOpened(this.page, (page) => {
+    this.day.set(today());
+    return this.saved.read(page, today());
   });
+
+  constructor() {
+    onLateSave(() => this.saved.record.again());
+  }
 
   private read() {
     return this.isTrainer()
@@ -81,22 +100,14 @@ export default class SaveddataPage {
       : this.ulorService.getTrainingData(this.user);
   }
 
-  private show(types: readonly Row[], answer: ResponseEnvelope) {
-    const typeOf = (row: Row) => types.find(({ IndexId }) => sameCode(IndexId, row['TrainiType']))?.['TranNme'];
-    const rows = rowsOf(answer).filter(
-      (row) => this.isTrainer() || dayText(row['TrainiDate'], 'yyyy-MM-dd') === today(),
-    );
-    this.isEmpty.set(!answer.dataStatus);
-    this.cards.set(
-      rows.map((row) => ({
-        code: row['TrainiCode'],
-        facts: [
-          ['UDISE code of training location', row['TrainiVenue']],
-          ['Training Type', (this.isTrainer() ? typeOf(row) : row['TrNme']) ?? ''],
-          ['Start Time', dayText(row['TrainiStartTime'], 'hh:mm a')],
-          ['End Time', dayText(row['TrainiEndTime'], 'hh:mm a')],
-        ],
-      })),
-    );
+  private cardOf(row: Row) {
+    const type = this.types().find(({ IndexId }) => sameCode(IndexId, row['TrainiType']))?.['TranNme'];
+    const facts: [string, Code][] = [
+      ['UDISE code of training location', row['TrainiVenue']],
+      ['Training Type', this.isTrainer() ? type : row['TrNme']],
+      ['Start Time', dayText(row['TrainiStartTime'], 'hh:mm a')],
+      ['End Time', dayText(row['TrainiEndTime'], 'hh:mm a')],
+    ];
+    return { code: row['TrainiCode'] as Code, facts };
   }
 }

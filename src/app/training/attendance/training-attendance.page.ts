@@ -4,7 +4,7 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
+import { ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -14,6 +14,7 @@ import { inView } from '../../core/ui/in-view';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
 import { StoredFilesService } from '../stored-files.service';
+import { todayAt } from '../times';
 import { isEarlier, isSameSession, PARTICIPANT, TRAINER, TYPES_FILE } from './attendance';
 
 const { required, pattern, maxLength } = Validators;
@@ -62,15 +63,20 @@ export default class TrainingAttendancePage {
   /** Other characters than digits are refused without a word below the field. */
   protected readonly message = { required: 'Field is required', pattern: '', maxlength: '' };
 
-  protected readonly day = signal('');
+  protected readonly day = signal(today());
+  protected readonly dayText = dayText;
   protected readonly types = signal<readonly PickerOption[]>([]);
-  protected readonly list = new SavedRecord(
-    () => this.files.getJson(TYPES_FILE).then((file) => file && { dataStatus: true, ...file }),
-    (file) => this.types.set(rowsOf(file).map(({ IndexId, TranNme }) => ({ value: String(IndexId), label: TranNme }))),
+  /** What is known stays while it is read again. */
+  protected readonly list = new SavedRecord<void, Row>(
+    () => this.files.getJson(TYPES_FILE),
+    ({ result }) =>
+      this.types.set(rowsWithin(result).map(({ IndexId, TranNme }) => ({ value: String(IndexId), label: TranNme }))),
   );
 
+  protected readonly isUnsaved = () => this.form.dirty;
+
   ionViewWillEnter() {
-    this.day.set(today('dd-MM-yyyy'));
+    this.day.set(today());
     return this.list.read();
   }
 
@@ -116,19 +122,21 @@ export default class TrainingAttendancePage {
       TrainiVenue: udise,
       TrainiType: training_type,
       TrainiBatch: '1',
-      TrainiStartTime: starttime,
-      TrainiEndTime: endtime,
+      TrainiStartTime: todayAt(starttime),
+      TrainiEndTime: todayAt(endtime),
       TrainiCode: '',
     };
-    return this.unanswered.sendOnce(
-      'trainerAttendance',
-      records,
-      async (sent) => {
-        const answer = await this.ulorService.getTrainnerData(this.user, sent.TrainiDate);
-        return answer && rowsOf(answer).some((row) => isSameSession(row, sent));
+    const post = (more = {}) => this.ulorService.saveTrainerAttendance({ records: { ...records, ...more } });
+    return this.unanswered.add('trainerAttendance', records, {
+      rows: async () => {
+        const answer = await this.ulorService.getTrainnerData(this.user, today());
+        return answer && rowsOf(answer);
       },
-      () => this.ulorService.saveTrainerAttendance({ records }),
-    );
+      id: 'IndexId',
+      isSent: isSameSession,
+      post,
+      correct: ({ IndexId, TrainiCode }) => post({ IndexId, TrainiCode }), // no second session with a second code
+    });
   }
 
   private saveParticipant() {

@@ -5,14 +5,27 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, Row, rowsOf } from '../../core/http/envelope';
+import { Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
-import { dayLine, enteredBefore, OTHER, SCHOOL, sessionRecord, SESSIONS, textOf, TRAINERS_PURPOSES } from './sessions';
+import {
+  dayLine,
+  enteredBefore,
+  isSent,
+  openSession,
+  OTHER,
+  SCHOOL,
+  sessionRecord,
+  SESSIONS,
+  textOf,
+  TRAINERS_PURPOSES,
+} from './sessions';
 import { demandVenue, SHORT_CODE, VenueComponent } from './venue.component';
 
 /** Long enough to write the code down, or to read it out. */
@@ -49,33 +62,38 @@ export default class GeneratePage {
   protected readonly sessions = SESSIONS;
   protected readonly purposes = TRAINERS_PURPOSES;
   protected readonly lists = new SessionLists();
-  protected readonly day = signal('');
+  protected readonly day = signal(today());
+  protected readonly dayLine = dayLine;
   /** Of an empty field: nothing until a submit was refused. */
   protected readonly missing = signal('');
-  /** Of the session that is open already. */
-  private index: Code = '';
+  /** The session that is open already, as the server had it last. */
   private opened?: Row;
-  /** Whether a new session was sent and nobody answered: what the server has then is this one. */
-  private isUnanswered = false;
+  /** What got no answer: the server may have it by now. */
+  private sent?: Row;
 
   protected readonly saved = new SavedRecord(
-    async () => {
-      const [answer, hasLists] = await Promise.all([this.ulorService.GetTrainProgByTrnrId(), this.lists.read()]);
-      return hasLists ? answer : undefined;
+    () => this.ulorService.GetTrainProgByTrnrId(),
+    (answer) => this.fill(openSession(answer)),
+  );
+
+  protected readonly isUnsaved = () => this.form.dirty;
+
+  private readonly enter = onOpened(
+    () => undefined,
+    () => {
+      this.lists.read();
+      return this.saved.read();
     },
-    (answer) => this.fill(rowsOf(answer)[0]),
   );
 
   ionViewWillEnter() {
-    if (this.form.dirty && this.day() === dayLine()) return; // only another page was opened over it
-    this.day.set(dayLine());
-    return this.saved.read();
+    this.day.set(today());
+    this.enter();
   }
 
   private fill(session: Row | undefined) {
     this.opened = session;
-    this.index = session?.['IndxId'] ?? '';
-    this.isUnanswered = false;
+    this.sent = undefined;
     this.missing.set('');
     this.form.reset({ name: textOf(this.session.teacher_name()) });
     if (session) this.form.patchValue(enteredBefore(session));
@@ -111,15 +129,17 @@ export default class GeneratePage {
     // No second session with a second code.
     const stored = await this.ulorService.GetTrainProgByTrnrId();
     if (!stored) return this.alertService.refused(stored);
-    const [opened] = rowsOf(stored);
-    if (!this.isUnanswered && JSON.stringify(opened) !== JSON.stringify(this.opened)) {
+    const opened = openSession(stored);
+    const hasArrived = opened && this.sent && isSent(opened, this.sent);
+    if (!hasArrived && textIn(opened) !== textIn(this.opened)) {
       this.fill(opened);
       return this.alertService.warning(OVERTAKEN, 4000);
     }
-    const index = this.index || (opened?.['IndxId'] ?? '');
-    const records = sessionRecord(entered, index, school, this.session.schoolKey());
+    this.opened = opened;
+    const records = sessionRecord(entered, opened?.['IndxId'] ?? '', school ?? undefined, this.session.schoolKey());
+    this.sent = records;
     const answer = await this.ulorService.TrainingProgSave({ records });
-    this.isUnanswered = !answer;
+    if (answer) this.sent = undefined;
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success(`Recieved OTP - ${answer['OTP']}`, TO_READ_OUT);
     this.fill(undefined);
@@ -130,3 +150,6 @@ export default class GeneratePage {
     return this.nav.navigateBack('/tabs/otp-dashboard');
   }
 }
+
+/** What the form shows of a session, to tell whether it has changed. */
+const textIn = (session: Row | undefined) => session && JSON.stringify([session['IndxId'], enteredBefore(session)]);

@@ -5,16 +5,18 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { dayText } from '../../core/ui/day';
+import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
 import { dayLine, labelOf, PARTICIPANTS_PURPOSES, SCHOOL } from './sessions';
 import { SHORT_CODE, VenueComponent } from './venue.component';
+
+/** The purpose was changed after a joining that got no answer. */
+const JOINED = 'You have joined this session already, with the purpose that you chose first.';
 
 /** Where a participant finds a training session by its one-time code, and joins it. */
 @Component({
@@ -44,11 +46,8 @@ export default class OtpConnectPage {
   protected readonly teacher_name = inject(UserSessionService).teacher_name();
   protected readonly purposes = PARTICIPANTS_PURPOSES;
   protected readonly lists = new SessionLists();
-  protected readonly read = new SavedRecord(
-    async () => ((await this.lists.read()) ? this.lists : undefined),
-    () => undefined,
-  );
-  protected readonly day = signal('');
+  protected readonly day = signal(today());
+  protected readonly dayLine = dayLine;
   /** Of an empty field: nothing until a check was refused. */
   protected readonly missing = signal('');
 
@@ -65,13 +64,14 @@ export default class OtpConnectPage {
     ];
   });
 
+  protected readonly isUnsaved = () => this.form.dirty;
+
   ionViewWillEnter() {
-    this.day.set(dayLine());
-    return this.read.read();
+    this.day.set(today());
+    this.lists.read();
   }
 
   protected readonly verify = async () => {
-    this.found.set(undefined);
     this.missing.set(this.form.invalid ? 'Field is Required' : '');
     if (this.form.invalid) {
       this.form.markAllAsTouched();
@@ -86,14 +86,15 @@ export default class OtpConnectPage {
       isSchool && udisecode.length < 11 ? SHORT_CODE : '',
     ].filter(Boolean);
     for (const objection of objections) this.alertService.error(objection);
-    if (objections.length) return;
+    if (objections.length) return this.found.set(undefined);
 
-    const place = isSchool ? (await this.venue().found())?.['SclId'] : district;
-    if (!place) return;
-    const answer = await this.ulorService.GetProgDetByOtp(venue, otp, program, place);
+    const school = isSchool ? await this.venue().found() : undefined;
+    if (school === null) this.found.set(undefined);
+    if (isSchool && !school) return;
+    const answer = await this.ulorService.GetProgDetByOtp(venue, otp, program, school ? school['SclId'] : district);
     const [session] = rowsOf(answer);
+    if (answer) this.found.set(session && { session, otp });
     if (!session) return this.alertService.refused(answer?.dataStatus ? { message: 'No Data Found' } : answer);
-    this.found.set({ session, otp });
     setTimeout(() => this.details()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'end' }));
   };
 
@@ -107,7 +108,11 @@ export default class OtpConnectPage {
       async (sent) => sameCode(sent.IndxId, IndxId) && this.hasJoined(session, otp),
       () => this.ulorService.OtpConnectByRcvr({ records }),
     );
-    if (this.alertService.outcome(answer) && this.isInView()) await this.nav.navigateBack('/tabs/otp-dashboard');
+    if (answer === SENT_BEFORE) this.alertService.warning(JOINED, 4000);
+    else if (!this.alertService.outcome(answer)) return;
+    this.form.reset();
+    this.found.set(undefined);
+    if (this.isInView()) await this.nav.navigateBack('/tabs/otp-dashboard');
   };
 
   private async hasJoined({ TrainingDate }: Row, otp: string): Promise<boolean | undefined> {

@@ -4,6 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { dayText } from '../../core/ui/day';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
 import { labelOf, PARTICIPANTS_PURPOSES, SCHOOL, TRAINERS_PURPOSES } from './sessions';
@@ -38,6 +39,10 @@ export default class OtpHistoryPage {
   /** The code of the cards that show their details. */
   protected readonly expanded = signal<Code>(undefined);
   protected readonly cards = computed(() => this.history.rows().map((row) => this.cardOf(row)));
+
+  constructor() {
+    onLateSave(() => this.history.record.again());
+  }
 
   ionViewWillEnter() {
     this.lists.read();

@@ -1,23 +1,36 @@
 import { inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { Row, rowsOf, rowsWithin } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 
-/** The programmes and districts that sessions are held in. A page's field. */
+/** The programmes and districts that sessions are held in. Only their own fields wait for them. A page's field. */
 export class SessionLists {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly database = inject(SqliteDbService);
 
   readonly programmes = signal<readonly PickerOption[]>([]);
-  readonly districts = signal<readonly PickerOption[]>([]);
+  readonly programmeList = new SavedRecord(
+    () => this.ulorService.GetOtpPgrmList(),
+    (answer) => {
+      if (answer.dataStatus) this.programmes.set(programmeOptions(rowsOf(answer)));
+      else this.alertService.refused(answer);
+    },
+  );
 
-  /** False when one of them got no answer; a refusal is said. */
-  async read(): Promise<boolean> {
-    const isThere = await Promise.all([this.getPRogramList(), this.checkLocalDb()]);
-    return isThere.every(Boolean);
+  readonly districts = signal<readonly PickerOption[]>([]);
+  readonly districtList = new SavedRecord<void, readonly Row[]>(
+    () => this.checkLocalDb(),
+    (rows) => this.districts.set(districtOptions(rows)),
+  );
+
+  /** What is known stays meanwhile. */
+  read() {
+    void this.programmeList.read();
+    void this.districtList.read();
   }
 
   readonly getRefreshMode = async () => {
@@ -25,31 +38,17 @@ export class SessionLists {
     if (answer?.dataStatus) this.programmes.set(programmeOptions(rowsOf(answer)));
   };
 
-  private async getPRogramList(): Promise<boolean> {
-    const answer = await this.ulorService.GetOtpPgrmList();
-    if (answer?.dataStatus) this.programmes.set(programmeOptions(rowsOf(answer)));
-    else if (answer) this.alertService.refused(answer);
-    return !!answer;
-  }
-
   /** Districts stay on the device until the logout. */
-  private async checkLocalDb(): Promise<boolean> {
+  private async checkLocalDb(): Promise<readonly Row[] | undefined> {
     const kept = (await this.database.getDataLocalDB('SELECT * FROM DistrictList'))?.rows ?? [];
-    if (kept.length) this.districts.set(districtOptions(kept));
-    return kept.length > 0 || this.getDistrictList();
-  }
-
-  private async getDistrictList(): Promise<boolean> {
+    if (kept.length) return kept;
     const answer = await this.ulorService.getDistrictList();
-    if (!answer?.dataStatus) {
-      if (answer) this.alertService.refused(answer);
-      return !!answer;
-    }
-    const districts: Row[] = answer['hapitation'] ?? [];
-    this.districts.set(districtOptions(districts));
+    if (!answer) return undefined;
+    if (!answer.dataStatus) this.alertService.refused(answer);
+    const districts = answer.dataStatus ? rowsWithin(answer['hapitation']) : [];
     const rows = districts.map((row) => [null, row['DistId'], row['DistName'], row['DistrictName'], row['tamil_name']]);
     this.database.replaceRows('DistrictList', rows).catch((error: unknown) => console.error('DistrictList', error));
-    return true;
+    return districts;
   }
 }
 

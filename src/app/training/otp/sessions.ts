@@ -1,6 +1,7 @@
-import { formatDate } from '@angular/common';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { clock, todayAt } from '../times';
 
 /** Venue kinds: a school, found by its UDISE code, or another place in a district. */
 export const SCHOOL = '1';
@@ -28,11 +29,17 @@ export const labelOf = (options: readonly PickerOption[], code: Code) =>
   options.find(({ value }) => sameCode(value, code))?.label ?? '';
 
 /** As in "05-06-2023 ( Monday )". */
-export const dayLine = () => formatDate(new Date(), "dd-MM-yyyy '(' EEEE ')'", 'en');
+export const dayLine = (day: string) => dayText(day, "dd-MM-yyyy '(' EEEE ')'");
 
-/** Codes are texts in forms, and the times of the pickers have no blank. */
+/** The one that the trainer has open; a row without an id is none. */
+export function openSession(answer: ResponseEnvelope): Row | undefined {
+  const [session] = rowsOf(answer);
+  return session?.['IndxId'] ? session : undefined;
+}
+
+/** Codes are texts in forms, and the times of the pickers are those of this place. */
 export const textOf = (value: Code) => String(value ?? '');
-const timeOf = (value: Code) => textOf(value).slice(0, 19).replace(' ', 'T');
+const timeOf = (value: Code) => dayText(value, "yyyy-MM-dd'T'HH:mm:ss");
 
 /** The trainer's session, as the server has it, for the form. */
 export const enteredBefore = (session: Row) => ({
@@ -50,7 +57,10 @@ export const enteredBefore = (session: Row) => ({
 
 export type EnteredSession = ReturnType<typeof enteredBefore>;
 
-/** `school` is the venue's; without one, the session takes place elsewhere and belongs to the trainer's own. */
+/**
+ * `school` is the venue's; without one, the session takes place elsewhere and belongs to the trainer's own. A new session
+ * is today's.
+ */
 export const sessionRecord = (entered: EnteredSession, index: Code, school: Row | undefined, ownSchool: Code) => ({
   IndxId: index,
   TrainerName: entered.name,
@@ -61,7 +71,14 @@ export const sessionRecord = (entered: EnteredSession, index: Code, school: Row 
   VenueSchlId: school ? school['SclId'] : ownSchool,
   VenueLocation: school ? school['SclNam'] : entered.location,
   VenueDist: school ? school['DistID'] : entered.district,
-  StartTime: entered.start_time.replace('T', ' '),
-  EndTime: entered.end_time.replace('T', ' '),
+  StartTime: sentTime(entered.start_time, !index),
+  EndTime: sentTime(entered.end_time, !index),
   PgrmCate: '1',
 });
+
+const sentTime = (time: string, isNew: boolean) => (isNew ? todayAt(time) : time).replace('T', ' ');
+
+/** Whether a session of the server is the one that was sent. */
+export const isSent = (session: Row, sent: Row) =>
+  ['PgrmType', 'PgrmDuration', 'Purpose', 'SchlOtherYn'].every((field) => sameCode(session[field], sent[field])) &&
+  ['StartTime', 'EndTime'].every((field) => clock(session[field]) === clock(sent[field]));

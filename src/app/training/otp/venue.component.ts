@@ -4,8 +4,8 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { ResponseEnvelope, Row } from '../../core/http/envelope';
 import { schoolOfCode } from '../../core/school/school-of-code';
-import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
+import { SessionLists } from './session-lists';
 import { OTHER, SCHOOL } from './sessions';
 
 const FIELDS = ['udisecode', 'district', 'location'];
@@ -36,8 +36,16 @@ export function demandVenue(form: FormGroup, venue: string) {
         </ion-radio-group>
       </app-field>
       @if (entered().venue === OTHER) {
+        @if (lists().districtList.hasFailed()) {
+          <app-retry [run]="lists().districtList.again" />
+        }
         <app-field label="District" required [message]="message()">
-          <app-picker formControlName="district" codes placeholder="Select the District" [options]="districts()" />
+          <app-picker
+            formControlName="district"
+            codes
+            placeholder="Select the District"
+            [options]="lists().districts()"
+          />
         </app-field>
         @if (withPlace()) {
           <app-field label="Name of Location" required [message]="message()">
@@ -70,7 +78,7 @@ export class VenueComponent {
   readonly form = input.required<FormGroup>();
   /** What the form holds now. */
   readonly entered = input.required<{ venue?: string; udisecode?: string }>();
-  readonly districts = input.required<readonly PickerOption[]>();
+  readonly lists = input.required<SessionLists>();
   readonly withPlace = input(false, { transform: booleanAttribute });
   /** Of an empty field. */
   readonly message = input.required<string>();
@@ -94,13 +102,16 @@ export class VenueComponent {
     demandVenue(this.form(), venue);
   }
 
-  /** The school of the code; asks once more when nobody has answered yet. Says why there is none. */
-  async found(): Promise<Row | undefined> {
+  /**
+   * The school of the code, or null when there is none; asks once more when nobody has answered yet, and gives nothing when
+   * that fails again. Says why there is no school.
+   */
+  async found(): Promise<Row | null | undefined> {
     const answer = this.getUdiseCode.answer() ?? (await this.ulorService.getSchoolInfo(this.entered().udisecode));
     const school = knownSchool(answer);
     if (!answer) this.alertService.refused(answer);
     else if (!school) this.alertService.error(UNKNOWN_CODE);
-    return school;
+    return answer && (school ?? null);
   }
 }
 
