@@ -131,11 +131,11 @@ test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) 
 });
 
 test('much that waits arrives over a slow line, in one go', async ({ page, sandbox }) => {
-  // A sixtieth of the limit for a standstill, and a line that needs three times as long for it all.
+  // A sixtieth of all limits, and a line of 2 kB/s that is sixty times as fast. The browser soon has it all in its buffers.
   await page.addInitScript(() => {
     const { setInterval } = window;
     window.setInterval = ((task: TimerHandler, delay = 0, ...more: unknown[]) =>
-      setInterval(task, delay === 100_000 ? delay / 60 : delay, ...more)) as typeof window.setInterval;
+      setInterval(task, delay >= 100_000 ? delay / 60 : delay, ...more)) as typeof window.setInterval;
   });
   await openMenu(page);
   await page.evaluate((key) => {
@@ -155,13 +155,7 @@ test('much that waits arrives over a slow line, in one go', async ({ page, sandb
       };
     });
   }, `remainguser@${TEACHER}`);
-  const line = await page.context().newCDPSession(page);
-  await line.send('Network.emulateNetworkConditions', {
-    offline: false,
-    latency: 50,
-    downloadThroughput: -1,
-    uploadThroughput: 60_000,
-  });
+  sandbox.slowDown(120_000);
   await returnToMenu(page);
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible({ timeout: 20_000 });
   expect(sandbox.requests.filter(({ path }) => path.endsWith('summative_load_submit'))).toHaveLength(1);

@@ -1,4 +1,6 @@
 import { extname } from 'node:path';
+import { Readable } from 'node:stream';
+import { setTimeout as wait } from 'node:timers/promises';
 import cors from '@fastify/cors';
 import sendFiles from '@fastify/static';
 import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
@@ -37,6 +39,10 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
   const holds: { path: string; released: Promise<void> }[] = [];
   const lost = new WeakSet<object>();
 
+  let speed = Infinity;
+  server.addHook('preParsing', async (_request, _reply, payload) =>
+    speed === Infinity ? payload : Readable.from(slowly(payload, speed)),
+  );
   server.addHook('preHandler', async (request, reply) => {
     if (!request.url.startsWith('/sandbox/')) return;
     const path = decodeURI(request.url.split('?')[0].slice('/sandbox'.length));
@@ -82,8 +88,17 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
       holds.push({ path, released: promise });
       return resolve;
     },
+    /** What is sent from now on is read no faster than this (bytes a second): the rest waits in the sender's buffers. */
+    slowDown: (limit: number) => void (speed = limit),
     close: () => server.close(),
   };
+}
+
+async function* slowly(payload: AsyncIterable<Buffer>, speed: number) {
+  for await (const chunk of payload) {
+    await wait((chunk.length / speed) * 1000);
+    yield chunk;
+  }
 }
 
 /** Browsers quietly repeat a request when a connection in use just closes; after a broken answer they don't. */

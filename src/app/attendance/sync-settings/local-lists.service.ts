@@ -6,6 +6,7 @@ import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { AttendanceStoreService } from '../../core/school/attendance-store.service';
 import { staffValues } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
 import { peSchools, peSections } from './pe-lists';
@@ -24,6 +25,7 @@ export class LocalListsService {
   private readonly store = inject(AttendanceStoreService);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly positions = inject(PositionService);
 
   private workers: Workers = { sweepers: ['', ''], sanitary: ['', ''] };
@@ -66,7 +68,9 @@ export class LocalListsService {
     return answers;
   }
 
-  hasPeSchools = () => this.sqliteDB.checkDataExists('petSchoolList');
+  havePeSchools(fetch: () => Promise<boolean>): Promise<boolean> {
+    return this.ownLists.have('peSchools', () => this.sqliteDB.checkDataExists('petSchoolList'), fetch);
+  }
 
   /** The schools mapped to a physical-education teacher. Undefined when they could not be fetched. */
   async peSchools(): Promise<{ schools: number; sections: number } | undefined> {

@@ -79,17 +79,19 @@ export default class SyncSettingsPage {
     return isStored;
   };
 
-  /** Physical-education teachers go on to their schools, which are fetched once. */
+  /** Physical-education teachers go on to their schools, which are fetched once after each login. */
   private readonly onPET = async () => {
-    if (!(await this.lists.hasPeSchools())) {
-      const stored = await this.lists.peSchools();
-      if (!stored?.schools) {
-        this.alertService.refused(stored && { message: 'No Data Found' });
-        return false;
-      }
-      if (stored.sections) this.alertService.success('PET Class List Stored Locally');
-      this.alertService.success('PET School List Stored Locally');
+    let stored: Awaited<ReturnType<LocalListsService['peSchools']>>;
+    const areThere = await this.lists.havePeSchools(async () => {
+      stored = await this.lists.peSchools();
+      return !!stored?.schools;
+    });
+    if (!areThere) {
+      this.alertService.refused(stored && { message: 'No Data Found' });
+      return false;
     }
+    if (stored?.sections) this.alertService.success('PET Class List Stored Locally');
+    if (stored?.schools) this.alertService.success('PET School List Stored Locally');
     if (this.isOpen()) await this.nav.navigateForward('/tabs/sync-petschoollist');
     return true;
   };

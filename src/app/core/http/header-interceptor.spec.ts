@@ -113,17 +113,22 @@ describe('Requests', () => {
     expect(localStorage.getItem('user_token')).toBeNull();
   });
 
-  it('that carry much may take their time while something moves', async () => {
+  it.each([
+    ['a little', 'x', 100_000],
+    ['a film, whose end waits in the buffer of the phone', new Blob(['x'.repeat(3_000_000)]), 350_000],
+  ])('that carry %s may take their time while something moves', async (_, body, limit) => {
     vi.useFakeTimers();
     const settled = vi.fn();
-    data.postMuch('/x', {}).then(settled);
+    data.put('/x', body).then(settled);
     const request = http.expectOne('/x');
     for (const loaded of [1, 2, 3]) {
       await vi.advanceTimersByTimeAsync(90_000);
       request.event({ type: HttpEventType.UploadProgress, loaded });
     }
     expect(request.cancelled).toBe(false);
-    await vi.advanceTimersByTimeAsync(110_000);
+    await vi.advanceTimersByTimeAsync(limit - 1000);
+    expect(request.cancelled).toBe(false);
+    await vi.advanceTimersByTimeAsync(2000);
     expect(request.cancelled).toBe(true);
     expect(settled).toHaveBeenCalledExactlyOnceWith(undefined);
     vi.useRealTimers();

@@ -16,6 +16,15 @@ import { PendingRequests } from './pending-requests';
 
 /** How long (ms) nothing may move on a transfer that tells its progress. */
 const STANDSTILL = 100_000;
+/** A phone takes the last bytes into a buffer of its own, and tells nothing while they are on a line of 2 kB/s or more. */
+const BUFFER = 500_000;
+const PER_BYTE = 0.5;
+
+function patience(request: HttpRequest<unknown>): number {
+  const body = request.serializeBody();
+  const size = body instanceof Blob ? body.size : typeof body === 'string' ? body.length : 0;
+  return STANDSTILL + Math.min(size, BUFFER) * PER_BYTE;
+}
 
 /** Adds the headers that each backend expects, and turns HTTP errors into a logout or a toast. */
 @Injectable({ providedIn: 'root' })
@@ -29,7 +38,7 @@ class HeaderInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     this.pending.add();
     const answer = next(request.clone({ setHeaders: this.headersFor(request.url) })).pipe(
-      request.reportProgress ? timeout({ each: STANDSTILL }) : identity,
+      request.reportProgress ? timeout({ each: patience(request) }) : identity,
       tap((event) => event instanceof HttpResponse && this.alertService.requestEnded()),
       catchError((error: unknown) => this.report(error)),
       takeUntil(this.authentication.ended),

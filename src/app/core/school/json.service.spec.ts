@@ -151,6 +151,21 @@ describe('The school lists', () => {
     expect(warning.mock.calls).toEqual(warnings ? [['No Class List For this Teacher']] : []);
   });
 
+  it('of an earlier login serve until the next one has asked for them, once', async () => {
+    await logIn(TEACHER);
+    await db.replaceRows('schoolteacherlist', [[null, 1, 'Of the old school', ...Array(11).fill(0)]]);
+    const cut = service.listsAreThere();
+    await vi.waitFor(() => files().forEach((file) => file.error(new ProgressEvent('error'))));
+    expect(await cut).toBe(true);
+    expect(await rows('schoolteacherlist')).toMatchObject([{ teacher_name: 'Of the old school' }]);
+
+    const asked = service.listsAreThere();
+    await vi.waitFor(() => answer(pupilFile, schoolFile));
+    expect(await asked).toBe(true);
+    expect(await rows('schoolteacherlist')).toMatchObject([{ teacher_name: 'Kavitha' }, { teacher_name: 'Ravi' }]);
+    expect(await service.listsAreThere()).toBe(true); // asks nobody
+  });
+
   it('are loaded once at a time, and a logout lets go of it', async () => {
     await logIn(TEACHER);
     service.onClassStudentStaffList();

@@ -8,6 +8,7 @@ import { Code, Row, sameCode } from '../http/envelope';
 import { oneAtATime } from '../session/one-at-a-time';
 import { UserSessionService } from '../session/user-session.service';
 import { AppEnvironment } from '../settings/app-environment';
+import { OwnListsService } from '../storage/own-lists.service';
 import { replacementOf, SqliteDbService } from '../storage/sqlite-db.service';
 import { today } from '../ui/day';
 import { ViewerService } from '../viewers/viewer.service';
@@ -24,16 +25,17 @@ export class JsonService {
   private readonly environment = inject(AppEnvironment);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly alertService = inject(AlertService);
   private readonly viewer = inject(ViewerService);
 
   /** Fetches the school's roster. False when a file is missing: the tables keep what they have. */
   readonly onClassStudentStaffList = oneAtATime(() => this.loadRoster());
 
-  /** Waits for the tables when they are empty, as right after the login. False when they can't be filled. */
-  async listsAreThere(): Promise<boolean> {
-    if (await this.sqliteDB.checkDataExists('schoolteacherlist')) return true;
-    return patiently(this.onClassStudentStaffList(), false, PATIENCE);
+  /** Fills the tables first, once after each login. False when they are empty and can't be filled. */
+  listsAreThere(): Promise<boolean> {
+    const isKept = () => this.sqliteDB.checkDataExists('schoolteacherlist');
+    return patiently(this.ownLists.have('roster', isKept, this.onClassStudentStaffList), false, PATIENCE);
   }
 
   /** The school's two files and that of the app's version; undefined when one is missing. */

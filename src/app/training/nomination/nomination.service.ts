@@ -4,6 +4,8 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { OwnListsService } from '../../core/storage/own-lists.service';
+import { Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { StoredFilesService } from '../stored-files.service';
@@ -33,6 +35,7 @@ const kindOf = (programme: Code) => `nominations/${programme}`;
 export class NominationService {
   private readonly ulorService = inject(UlorService);
   private readonly database = inject(SqliteDbService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly files = inject(StoredFilesService);
   private readonly session = inject(UserSessionService);
   private readonly unanswered = inject(UnansweredService);
@@ -52,38 +55,31 @@ export class NominationService {
   }
 
   private async checkProgramList(): Promise<PickerOption[] | undefined> {
-    const kept = (await this.database.getDataLocalDB('SELECT * FROM ProgramListDB'))?.rows ?? [];
-    const list: Row[] = kept.length
-      ? kept
-      : ((await this.files.getJson('sch_programs_mapp_json_list.json'))?.['list'] ?? []);
-    if (!kept.length && list.length) {
-      await this.database.replaceRows(
-        'ProgramListDB',
-        list.map(({ value, label }) => [null, value, label]),
-      );
-    }
-    return list.length ? list.map(({ value, label }) => ({ value, label })) : undefined;
+    const areThere = await this.ownLists.have('programmes', this.isKept('ProgramListDB'), async () => {
+      const list: Row[] = (await this.files.getJson('sch_programs_mapp_json_list.json'))?.['list'] ?? [];
+      const rows = list.map(({ value, label }) => [null, value, label]);
+      if (rows.length) await this.database.replaceRows('ProgramListDB', rows);
+      return rows.length > 0;
+    });
+    const kept = areThere && (await this.database.getDataLocalDB('SELECT * FROM ProgramListDB'))?.rows;
+    return kept ? kept.map(({ value, label }) => ({ value, label })) : undefined;
   }
 
+  private isKept = (table: Table) => () => this.database.checkDataExists(table);
+
   private async checkLocalTeacherList(): Promise<TeacherRow[] | undefined> {
-    const kept = (await this.database.getDataLocalDB('SELECT * FROM TeacherListDB'))?.rows ?? [];
-    if (kept.length || !this.school()) return kept.length ? (kept as TeacherRow[]) : undefined;
-    const file = await this.files.getJson(`school_profile_info_data_${this.school()}.json`);
-    const staff: Row[] | undefined = file?.['teacherlist'];
-    if (!staff) return undefined;
-    await this.database.replaceRows(
-      'TeacherListDB',
-      staff.map((row) => [
-        null,
-        row['Designation'],
-        row['teacher_id'],
-        row['teacher_name'],
-        row['Date'],
-        row['Status'],
-        row['gender'],
-      ]),
-    );
-    return staff as TeacherRow[];
+    const fields = ['Designation', 'teacher_id', 'teacher_name', 'Date', 'Status', 'gender'];
+    const areThere = await this.ownLists.have('staff', this.isKept('TeacherListDB'), async () => {
+      const file = this.school()
+        ? await this.files.getJson(`school_profile_info_data_${this.school()}.json`)
+        : undefined;
+      const staff: Row[] | undefined = file?.['teacherlist'];
+      const rows = staff?.map((row) => [null, ...fields.map((field) => row[field])]);
+      if (rows) await this.database.replaceRows('TeacherListDB', rows);
+      return !!rows;
+    });
+    const kept = areThere && (await this.database.getDataLocalDB('SELECT * FROM TeacherListDB'))?.rows;
+    return kept ? (kept as TeacherRow[]) : undefined;
   }
 
   async kept(): Promise<Nomination[]> {
