@@ -63,11 +63,14 @@ describe('A new record', () => {
     await add('Mena');
     const correct = async (row: Row) => {
       server[row['id'] - 1]['name'] = 'Meenakshi';
-      return ACCEPTED;
+      return line === 'good' ? ACCEPTED : undefined;
     };
+    expect(await add('Meenakshi', correct)).toBeUndefined();
+    line = 'good';
     expect(await add('Meenakshi', correct)).toEqual(ACCEPTED);
     expect(server.map(({ name }) => name)).toEqual(['Meena', 'Meenakshi']);
 
+    line = 'answer lost';
     await add('Valli');
     line = 'good';
     expect(await add('Kala')).toBe(SENT_BEFORE);

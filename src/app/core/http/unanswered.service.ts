@@ -21,6 +21,15 @@ export interface NewRecord<T> {
   correct?(row: Row): Promise<ResponseEnvelope | undefined>;
 }
 
+/** What `add` remembers. */
+interface Added<T> {
+  record: T;
+  /** The ids that were there before. */
+  before: string[];
+  /** The id of the row that has arrived, once something in it was corrected. */
+  corrected?: string;
+}
+
 /**
  * For saves that make a new record. When no answer came, the server may have taken it all the same: what was sent is
  * remembered, over a restart and an expired login too, so that the next save can look for it first.
@@ -52,14 +61,17 @@ export class UnansweredService {
   }
 
   private async addNow<T>(kind: string, record: T, { rows, id, isSent, post, correct }: NewRecord<T>) {
-    const earlier = await this.sent<{ record: T; before: string[] }>(kind);
+    const earlier = await this.sent<Added<T>>(kind);
     const stored = await rows();
     if (!stored) return undefined;
     const idOf = (row: Row) => String(row[id] ?? '');
-    const arrived = earlier && stored.find((row) => !earlier.before.includes(idOf(row)) && isSent(row, earlier.record));
+    const isOwn = (row: Row, { record, before, corrected }: Added<T>) =>
+      corrected ? idOf(row) === corrected : !before.includes(idOf(row)) && isSent(row, record);
+    const arrived = earlier && stored.find((row) => isOwn(row, earlier));
     if (!arrived) return this.send(kind, { record, before: earlier?.before ?? stored.map(idOf) }, post);
 
     const isSame = JSON.stringify(earlier.record) === JSON.stringify(record);
+    if (correct) await this.store.set(placeOf(kind), { ...earlier, corrected: idOf(arrived) });
     const answer = correct ? await correct(arrived) : isSame ? { dataStatus: true } : SENT_BEFORE;
     if (answer?.dataStatus || !correct) await this.settled(kind);
     return answer;
