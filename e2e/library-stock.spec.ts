@@ -34,7 +34,7 @@ test('the register is read page by page, and a book goes with its reason', async
 
   await page.getByRole('searchbox').fill('Good Night Monkey');
   await expect(page.getByRole('listitem')).toHaveCount(1);
-  await tap(page, 'Delete');
+  await tap(page, 'Delete Good Night Monkey');
   await tap(page, 'Submit');
   await tap(page, 'Yes');
   await expect(page.getByText('Please select the reason for delete')).toBeVisible();
@@ -162,9 +162,11 @@ test('the school tells once what was delivered, and corrects it later', async ({
   sandbox.answerNext('LibBookRcvd', 'lose');
   await tap(page, 'Submit');
   await expect(page.getByText(/Unable to connect/)).toBeVisible();
+  await page.getByRole('button', { name: 'Numbers All Around Us, Damaged' }).click();
   await tap(page, 'Submit');
-  await expect(page.getByText('Saved successfully')).toBeVisible();
+  await expect(page.getByText('Updated Successfully')).toBeVisible();
   expect(own()).toHaveLength(master.length);
+  expect(own()[3]['DfctvBksPrsnce']).toBe(1);
 
   await tap(page, 'Delivery Tracking');
   await expect(mark('Received')).toHaveText('N');

@@ -52,7 +52,8 @@ test('a class goes from no shelf through two fortnights, whatever the line does,
   sandbox.answerNext('LibrCreateBooksShelf', 'lose');
   await tap(page, 'Submit');
   await says(page, /Unable to connect|There is some error/);
-  await tap(page, 'Auto Shelf Creation & Assign');
+  await tap(page, 'Submit'); // the choice is still there
+  await says(page, /have changed meanwhile/);
   await tap(page, 'Book Issue');
   expect(shelf().map(({ copies }) => copies.length)).toEqual([17]);
 
@@ -99,7 +100,7 @@ test('a class goes from no shelf through two fortnights, whatever the line does,
     sandbox.answerNext('LibrBooksAsgnToStud', answer);
     await tap(page, new RegExp(`^Shuffle Remaining ${17 - fortnight}`));
     await says(page, answer === 'lose' ? /Unable to connect|There is some error/ : 'Please wait');
-    await expect(button(page, 'Delete')).toBeHidden(); // the new order comes first
+    await expect(button(page, /^Delete/)).toBeHidden(); // the new order comes first
     await tap(page, 'Assign Book');
     await says(page, answer === 'lose' ? /have changed meanwhile/ : 'Books Assigned Successfully');
     if (answer !== 'lose') await tap(page, 'Book Issue');
@@ -285,7 +286,6 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   await tap(page, 'Shelf Creation');
   sandbox.answerNext('LibrRecentBooksForShelfCrtn', { body: { dataStatus: false, message: 'No' } });
   await tap(page, 'Manual Shelf Creation');
-  await tap(page, 'Try again');
   const search = page.getByRole('searchbox');
   const fields = page.getByRole('textbox', { name: /^Copies of/ });
   await fields.first().fill('9');
@@ -299,7 +299,7 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   await search.fill('');
   await expect(fields.first()).toHaveValue('1');
   await pressBack(page);
-  await says(page, 'The books that you have chosen are not saved yet.');
+  await says(page, /not submitted yet/);
   await tap(page, 'Cancel');
   await lookAtSettings(page);
   await expect(fields.first()).toHaveValue('1');

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 import { sharedRoutes } from './shared.routes';
 
 /** The pages of the library's own shell. */
@@ -8,7 +7,6 @@ export const libraryTabsRoutes: Routes = [
   { path: 'library-dashboard', loadComponent: () => import('./library-dashboard/library-dashboard.page') },
   {
     path: 'create-bucket',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./create-bucket/create-bucket.page'),
   },
   { path: 'book-stock', loadComponent: () => import('./book-stock/book-stock.page') },
@@ -17,7 +15,6 @@ export const libraryTabsRoutes: Routes = [
   { path: 'shelf-delete-books', loadComponent: () => import('./shelf-delete-books/shelf-delete-books.page') },
   {
     path: 'lumaro-draskol-book',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./lumaro-draskol-book/lumaro-draskol-book.page'),
   },
 ];

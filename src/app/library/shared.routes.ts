@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 /** The pages that both shells have. */
 export const sharedRoutes: Routes = [
@@ -8,19 +7,16 @@ export const sharedRoutes: Routes = [
   { path: 'new-dashboard', loadComponent: () => import('./new-dashboard/new-dashboard.page') },
   {
     path: 'new-shelf-creation',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./new-shelf-creation/new-shelf-creation.page'),
   },
   {
     path: 'new-assign-shuffle',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./new-assign-shuffle/new-assign-shuffle.page'),
   },
   { path: 'new-shelf-class', loadComponent: () => import('./new-shelf-class/new-shelf-class.page') },
   { path: 'school-dashboard', loadComponent: () => import('./school-dashboard/school-dashboard.page') },
   {
     path: 'library-tracking',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./library-tracking/library-tracking.page'),
   },
 ];

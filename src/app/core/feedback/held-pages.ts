@@ -34,9 +34,9 @@ export class HeldPages {
   /** Counts the saves that ended after their page was left. */
   readonly late = signal(0);
 
-  async during(button: HTMLElement, save: () => unknown) {
+  async during<T>(button: HTMLElement, save: () => T): Promise<Awaited<T>> {
     const frame = button.closest('app-page, app-dialog');
-    if (!frame || this.saves.has(frame)) return save();
+    if (!frame || this.saves.has(frame)) return await save();
     const parts = [...frame.querySelectorAll<HTMLElement>(PARTS)].filter(({ inert }) => !inert);
     const hold = (inert: boolean) => parts.forEach((part) => (part.inert = inert));
     const { promise: ended, resolve: end } = Promise.withResolvers<true>();

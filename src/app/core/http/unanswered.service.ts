@@ -90,8 +90,11 @@ export class UnansweredService {
     return this.inTurn(kind, record, () => this.sendNow(kind, record, isThere, post));
   }
 
-  /** Who has left a page that was still saving may enter the same again: that has the answer of the first one. */
-  private inTurn(kind: string, record: unknown, send: () => Promise<ResponseEnvelope | undefined>) {
+  /**
+   * One after the other of a kind. Who has left a page that was still saving may enter the same again: that has the answer
+   * of the first one.
+   */
+  inTurn(kind: string, record: unknown, send: () => Promise<ResponseEnvelope | undefined>) {
     const before = this.turns.isTaken(kind) ? this.latest.get(kind) : undefined;
     const own: { record: string; answer?: ResponseEnvelope } = { record: JSON.stringify(record) };
     this.latest.set(kind, own);

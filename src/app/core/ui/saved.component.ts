@@ -21,6 +21,10 @@ import { RetryComponent } from './retry.component';
     :host {
       display: block;
     }
+    :host([inert]) {
+      opacity: 0.6;
+      transition: opacity 0.2s 0.5s;
+    }
     ion-spinner {
       display: block;
       margin: 15vh auto;

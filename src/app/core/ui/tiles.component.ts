@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Code } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
@@ -21,9 +21,12 @@ export interface MenuTile {
   imports: [IONIC],
   template: `
     @for (tile of granted(); track $index + tile.menu) {
-      <button type="button" class="ion-activatable" (click)="open(tile)">
+      <button type="button" class="ion-activatable" [attr.aria-busy]="running() === tile.menu" (click)="open(tile)">
         <img [src]="'assets/images/' + tile.image" alt="" />
         <span>{{ tile.menu }}</span>
+        @if (running() === tile.menu) {
+          <ion-spinner name="crescent" aria-hidden="true" />
+        }
         <ion-ripple-effect />
       </button>
     } @empty {
@@ -61,6 +64,14 @@ export interface MenuTile {
       width: 48px;
       height: 48px;
     }
+    ion-spinner {
+      position: absolute;
+      inset: 8px 8px auto auto;
+      width: 22px;
+      height: 22px;
+      color: var(--ion-color-primary);
+      animation: app-appear 0.2s 0.4s both;
+    }
     span {
       display: flex;
       flex: 1;
@@ -78,8 +89,18 @@ export class TilesComponent {
   readonly perRow = input(3);
   protected readonly granted = computed(() => grantedTiles(this.tiles(), this.session.mod1()));
 
-  protected open(tile: MenuTile) {
-    return tile.action ? tile.action() : this.nav.navigateForward([tile.url!], { queryParams: tile.query });
+  /** The tile whose action is under way: it runs once at a time. */
+  protected readonly running = signal<string | undefined>(undefined);
+
+  protected async open({ menu, action, url, query }: MenuTile) {
+    if (!action) return void this.nav.navigateForward([url!], { queryParams: query });
+    if (this.running() === menu) return;
+    this.running.set(menu);
+    try {
+      await action();
+    } finally {
+      if (this.running() === menu) this.running.set(undefined);
+    }
   }
 }
 

@@ -4,7 +4,8 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { withQuery } from '../../core/http/address';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
@@ -14,12 +15,15 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import { BookEntry, isBook, isSameEntry, OTHER_GENRE, problemOf } from './book-record';
+import { BookEntry, isBook, isOnShelf, isSameBook, isSameEntry, OTHER_GENRE, problemOf } from './book-record';
 import { GradeComponent } from './grade.component';
 
 const NEW_BOOK = 'library-book';
 /** The server hands its lists out by the hundred. */
 const FULL_PAGE = 100;
+
+/** In place of an answer: the form shows what the list has now. */
+const SHOWN: ResponseEnvelope = { dataStatus: false };
 
 /** A new book on its way, with the total before it, and its id once that was found. */
 type SentBook = BookEntry & { total: Code; id: Code };
@@ -79,9 +83,10 @@ export default class AddbookPage {
 
   /** Which book the form was opened for. */
   private opened?: string;
-  /** Empty for a new book. */
-  private bookId: Code = '';
-  private isOnShelf = false;
+  /** The book as the school's list has it; nothing for a new one. */
+  private listed?: Row;
+  /** Changed, though nobody has answered. */
+  private sent?: BookEntry;
   /** Changed and saved, while the user was elsewhere: the address tells of the book as it was before. */
   private isSaved = false;
   /** How many books the school has; empty when that isn't known. */
@@ -94,9 +99,7 @@ export default class AddbookPage {
     () => this.ulorService.LibrBookGenreGet(),
     (answer) => {
       this.genres.set(rowsOf(answer).map(({ IndxId, BookGenre }) => ({ value: IndxId, label: BookGenre })));
-      if (!answer.dataStatus) return;
-      this.form.controls.BkGenre.setValue(this.genre() ?? '');
-      if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.remarks() ?? '');
+      if (answer.dataStatus) this.showGenre();
     },
   );
 
@@ -120,22 +123,40 @@ export default class AddbookPage {
     this.opened = opened;
     this.begin();
     if (sameCode(this.edit(), 1)) {
-      this.bookId = this.index();
-      this.isOnShelf = sameCode(this.InShelf(), 1);
-      this.form.patchValue({ BkNam: this.bookname(), Bkcps: this.copy(), BkGrd: this.grade() });
+      this.show({
+        BookId: this.index(),
+        book_name: this.bookname(),
+        book_copies: this.copy(),
+        book_grade: this.grade(),
+        book_genre: this.genre(),
+        book_remarks: this.remarks(),
+        InShelf: this.InShelf(),
+      });
     }
-    const { BkNam, BkGrd } = this.form.controls;
-    for (const control of [BkNam, BkGrd]) control[this.isOnShelf ? 'disable' : 'enable']();
-    this.countBooks();
+    void this.listPage(1);
     await this.genreList.read();
+  }
+
+  private show(book: Row) {
+    const { BkNam, BkGrd } = this.form.controls;
+    this.listed = book;
+    this.form.reset({ BkNam: book['book_name'], Bkcps: book['book_copies'], BkGrd: book['book_grade'] });
+    for (const control of [BkNam, BkGrd]) control[isOnShelf(book) ? 'disable' : 'enable']();
+    if (this.genres().length) this.showGenre();
+  }
+
+  private showGenre() {
+    this.form.controls.BkGenre.setValue(this.listed?.['book_genre'] ?? '');
+    if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.listed?.['book_remarks'] ?? '');
   }
 
   /** With an empty form, for a new book. */
   private begin() {
     this.form.reset();
     this.form.enable();
-    this.bookId = '';
-    this.isOnShelf = false;
+    this.listed = undefined;
+    this.sent = undefined;
+    this.total = '';
     this.isSaved = false;
     this.isUnanswered = false;
   }
@@ -146,14 +167,22 @@ export default class AddbookPage {
     ReMarks.reset();
   }
 
-  private async countBooks(): Promise<ResponseEnvelope | undefined> {
-    const answer = await this.listPage(1);
-    if (answer) this.total = answer.dataStatus ? (answer.result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? '') : '';
+  private async listPage(page: number): Promise<ResponseEnvelope | undefined> {
+    const answer = await this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
+    this.total = answer?.result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? this.total;
     return answer;
   }
 
-  private listPage(page: number) {
-    return this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
+  /** The first of the school's books that fits: null when none does, undefined when that can't be known. */
+  private async find(fits: (row: Row) => boolean, first = 1): Promise<Row | null | undefined> {
+    for (let page = first; ; page++) {
+      const answer = await this.listPage(page);
+      if (!answer) return undefined;
+      const rows = rowsWithin(answer.result?.BooksFrmShelfDetails);
+      const row = rows.find(fits);
+      if (row) return row;
+      if (rows.length !== FULL_PAGE) return first > 1 ? this.find(fits) : null;
+    }
   }
 
   protected readonly onSave = async () => {
@@ -164,23 +193,39 @@ export default class AddbookPage {
       return;
     }
     const entry = this.form.getRawValue();
-    const problem = problemOf(entry, this.isOnShelf ? this.copy() : undefined);
+    const { listed, opened } = this;
+    const problem = problemOf(entry, isOnShelf(listed) ? listed?.['book_copies'] : undefined);
     if (problem) return this.alertService.error(problem);
 
-    const { opened } = this;
-    const answer = this.bookId ? await this.post(entry, this.bookId) : await this.add(entry);
+    const kind = listed ? `${NEW_BOOK} ${listed['BookId']}` : NEW_BOOK;
+    const save = () => (listed ? this.change(entry, listed) : this.add(entry));
+    const answer = await this.unanswered.inTurn(kind, entry, save);
+    if (answer === SHOWN) return this.alertService.warning(OVERTAKEN, 4000);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Book Details Saved Successfully');
     if (opened !== this.opened) return; // another book was opened meanwhile
-    if (this.bookId && !this.isInView()) {
+    if (listed && !this.isInView()) {
       this.isSaved = true;
       return this.form.markAsPristine();
     }
     this.begin();
-    this.countBooks();
+    void this.listPage(1);
     if (this.id() && this.isInView()) return this.goBack();
     return this.element.querySelector('ion-content')?.scrollToTop(); // for the next book
   };
+
+  /** Unless another phone has changed the book meanwhile, or a class has taken it on its shelf. */
+  private async change(entry: BookEntry, listed: Row): Promise<ResponseEnvelope | undefined> {
+    const now = await this.find((row) => sameCode(row['BookId'], listed['BookId']), Number(this.page()) || 1);
+    if (now === undefined) return undefined;
+    const isOwn = !now || isSameBook(now, listed) || [this.sent, entry].some((own) => own && isBook(now, own));
+    if (now && (!isOwn || isOnShelf(now) !== isOnShelf(listed))) {
+      this.show(now);
+      return SHOWN;
+    }
+    this.sent = entry;
+    return this.post(entry, listed['BookId']);
+  }
 
   private post(entry: BookEntry, IndxId: Code) {
     const { BkNam, Bkcps, BkGenre, ReMarks, BkGrd } = entry;
@@ -215,14 +260,10 @@ export default class AddbookPage {
 
   /** The id in the school's list; empty when the book isn't there, undefined when that can't be known. */
   private async idOf(sent: SentBook): Promise<Code> {
-    let answer = await this.countBooks();
+    const answer = await this.listPage(1);
     if (answer && sent.total !== '' && sameCode(this.total, sent.total)) return '';
-    for (let page = 1; answer; answer = await this.listPage(++page)) {
-      const rows: Row[] = answer.result?.BooksFrmShelfDetails ?? [];
-      const row = rows.find((row) => isBook(row, sent));
-      if (row || rows.length !== FULL_PAGE) return row?.['BookId'] ?? '';
-    }
-    return undefined;
+    const row = answer && (await this.find((row) => isBook(row, sent)));
+    return row === undefined ? undefined : (row?.['BookId'] ?? '');
   }
 
   protected readonly list = computed(() => {

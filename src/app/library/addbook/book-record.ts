@@ -1,4 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { isId } from '../common/books';
 
 /** The genre that is told in words. */
 export const OTHER_GENRE = 11;
@@ -29,10 +30,15 @@ const FIELDS = [
   ['Bkcps', 'book_copies'],
   ['BkGenre', 'book_genre'],
   ['BkGrd', 'book_grade'],
+  ['ReMarks', 'book_remarks'],
 ] as const;
 
 /** Whether a row of the school's list is the book that was sent. */
 export const isBook = (row: Row, sent: BookEntry) => FIELDS.every(([own, listed]) => sameCode(sent[own], row[listed]));
 
+export const isSameBook = (one: Row, other: Row) => FIELDS.every(([, listed]) => sameCode(one[listed], other[listed]));
+
+export const isOnShelf = (book: Row | undefined) => isId(book?.['InShelf']);
+
 export const isSameEntry = (one: BookEntry, other: BookEntry) =>
-  FIELDS.every(([field]) => sameCode(one[field], other[field])) && one.ReMarks === other.ReMarks;
+  FIELDS.every(([field]) => sameCode(one[field], other[field]));

@@ -5,6 +5,8 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { ReasonService } from '../common/reason.service';
@@ -40,6 +42,7 @@ export default class BookdetailsPage {
   protected readonly books = signal<readonly Row[] | undefined>([]);
   protected readonly search = signal('');
   protected readonly shown = linkedSignal(() => this.books() ?? []);
+  protected readonly drawn = inSteps(this.shown, this.shown);
   protected readonly pagination = signal(false);
   protected readonly bandOf = bandOf;
   protected readonly isFree = ({ InShelf }: Row) => sameCode(InShelf, 0);
@@ -52,6 +55,10 @@ export default class BookdetailsPage {
       this.pagination.set(this.isFull() || page > 1);
     },
   );
+
+  constructor() {
+    onLateSave(() => this.turnTo(this.PageCount()));
+  }
 
   ionViewWillEnter() {
     this.asked++;

@@ -28,6 +28,11 @@ export function copiesByBook(rows: readonly Row[]): { BookId: Code; BookName: st
     .filter(({ BookCopies }) => BookCopies > 0);
 }
 
+/** A book that a list names twice is one row: in its first place, as it is told last. */
+export const oncePerBook = <T extends Row>(rows: readonly T[], id = 'BookId'): T[] => [
+  ...new Map(rows.map((row) => [String(row[id]), row])).values(),
+];
+
 /** More copies are chosen than the library has by now: another class was quicker. */
 export const isGone = (book: Row): boolean =>
   countOf(book['SelectedBook']) > Math.max(0, countOf(book['AvailBookCopies'])); // a server may count below 0

@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { isGone, isId, copiesByBook } from './books';
 
@@ -21,6 +22,14 @@ export interface ShelfReading {
   refusal?: string;
 }
 
+interface SaveOptions {
+  chosen?: () => Promise<Row[] | undefined>;
+  isLeft?: () => boolean;
+  isQuiet?: () => boolean;
+}
+
+type Outcome = 'saved' | 'changed' | 'taken' | 'refused' | 'unanswered';
+
 /** The class's library page. */
 export const dashboardOf = ({ SchlD, ClsID, Sectn }: ClassSection) =>
   withQuery('/library-tabs/new-dashboard', { SchlD, ClsID, Sectn });
@@ -31,6 +40,7 @@ export class ClassShelfService {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
 
   /** What every reading asks for. */
   of({ SchlD, ClsID, Sectn }: ClassSection): [Code, Code, Code, Code] {
@@ -68,30 +78,34 @@ export class ClassShelfService {
   }
 
   /**
-   * Sends what the user saves, unless something has changed: then the page has to show what is there now. `chosen` reads
+   * Sends what is to be saved, unless something has changed: then the page has to show what is there now. `chosen` reads
    * the books that go on the shelf with their free copies: what other classes have taken must be chosen anew. With
-   * `isLeft` nothing is sent or said for a page that was left meanwhile; `quiet` says nothing of a success.
+   * `isLeft` nothing is sent or said for a page that was left meanwhile; `isQuiet` says nothing of a success.
    */
-  async save(
+  save(
     section: ClassSection,
     known: ShelfReading,
     send: () => Promise<ResponseEnvelope | undefined>,
-    {
-      chosen = async () => [],
-      isLeft = () => false,
-      quiet = false,
-    }: { chosen?: () => Promise<Row[] | undefined>; isLeft?: () => boolean; quiet?: boolean } = {},
-  ): Promise<'saved' | 'changed' | 'taken' | 'failed'> {
-    const [isStill, books] = await Promise.all([this.isStill(section, known), chosen()]);
-    if (isLeft()) return 'failed';
-    if (isStill === false) {
-      this.alertService.warning('The books of this class have changed meanwhile. This is how they stand now', 4000);
-      return 'changed';
-    }
-    if (isStill && books && this.tellGone(books)) return 'taken';
-    const answer = isStill && books ? await send() : undefined;
-    if (quiet && answer?.dataStatus) return 'saved';
-    return this.alertService.outcome(answer) ? 'saved' : 'failed';
+    { chosen = async () => [], isLeft = () => false, isQuiet = () => false }: SaveOptions = {},
+  ): Promise<Outcome> {
+    return this.inTurn(section, async () => {
+      const [isStill, books] = await Promise.all([this.isStill(section, known), chosen()]);
+      if (isLeft()) return 'refused';
+      if (isStill === false) {
+        this.alertService.warning('The books of this class have changed meanwhile. This is how they stand now', 4000);
+        return 'changed';
+      }
+      if (isStill && books && this.tellGone(books)) return 'taken';
+      const answer = isStill && books ? await send() : undefined;
+      if (isQuiet() && answer?.dataStatus) return 'saved';
+      if (this.alertService.outcome(answer)) return 'saved';
+      return answer ? 'refused' : 'unanswered';
+    });
+  }
+
+  /** What changes a class's shelf waits for what is under way, also on a page that was left. */
+  inTurn<T>(section: ClassSection, task: () => Promise<T>): Promise<T> {
+    return this.turns.take(`shelf ${JSON.stringify(section)}`, task);
   }
 }
 

@@ -34,11 +34,6 @@ export const bucketLine = (book: Row, { SchlId, TchId, Cls, Sec }: Owner): Bucke
 
 export const isNumber = (text: string) => /^[0-9]*$/.test(text);
 
-/** One line for each book, where it was first added, with the quantity that was added last. */
-export const oncePerBook = (added: readonly BucketLine[]): BucketLine[] => [
-  ...new Map(added.map((line) => [String(line.BkId), line])).values(),
-];
-
 /** The quantities typed on this visit: those of the lines now in view take the place of older ones. */
 export function withQuantities(typed: ReadonlyMap<string, number>, lines: readonly BucketLine[], changed: Code) {
   const quantities = new Map(typed);

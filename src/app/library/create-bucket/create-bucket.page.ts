@@ -2,20 +2,22 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { countOf, sumOf } from '../common/books';
-import { ChoosingPage } from '../common/class-page';
+import { countOf, oncePerBook, sumOf } from '../common/books';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, dashboardOf } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
-import { bucketLine, BucketLine, byTitle, isNumber, oncePerBook, withQuantities } from './bucket-lines';
+import { bucketLine, BucketLine, byTitle, isNumber, withQuantities } from './bucket-lines';
 import { ClassStrengthService } from './class-strength.service';
 
 interface Opened {
-  strength?: number;
-  /** What the class has already; then nothing can be changed here. */
-  bucket?: Row[];
+  /** What the class has already. */
+  bucket: Row[];
   total: Code;
   books: Row[];
 }
@@ -27,32 +29,41 @@ interface Opened {
   templateUrl: './create-bucket.page.html',
   styleUrl: './create-bucket.page.css',
 })
-export default class CreateBucketPage extends ChoosingPage {
+export default class CreateBucketPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly strengths = inject(ClassStrengthService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
 
   readonly page = input<string>();
   readonly empty = input<string>();
   protected readonly isTopUp = computed(() => sameCode(this.page(), 1));
   /** The page that sent the user, or the class's library. */
-  protected override readonly backTo = computed(() =>
+  protected readonly backTo = computed(() =>
     this.isTopUp() ? withQuery('/tabs/school/library-studentlist', { ...this.section() }) : dashboardOf(this.section()),
   );
 
+  /** Undefined until it is known. */
   protected readonly strength = signal<number | undefined>(undefined);
-  protected readonly bucket = signal<readonly Row[] | undefined>(undefined);
+  private readonly bucket = signal<readonly Row[]>([]);
+  /** Nothing can be changed here then. */
+  protected readonly isSaved = computed(() => !this.isTopUp() && !!this.bucket().length);
   protected readonly total = signal(0);
-  protected readonly lines = signal<readonly BucketLine[]>([]);
+  private readonly lines = signal<readonly BucketLine[]>([]);
+  protected readonly drawn = inSteps(this.lines, () =>
+    this.lines()
+      .map(({ BkId }) => BkId)
+      .join(),
+  );
   private readonly typed = signal<ReadonlyMap<string, number>>(new Map());
   protected readonly typedTotal = computed(() => [...this.typed().values()].reduce((sum, count) => sum + count, 0));
   private readonly addedLines = signal<readonly BucketLine[]>([]);
-  protected readonly isUnsaved = computed(() => !!this.typedTotal() || !!this.addedLines().length);
-  protected readonly added = computed(() => oncePerBook(this.addedLines()));
+  protected readonly isUnsaved = () => this.saved.isKnown() && (!!this.typedTotal() || !!this.addedLines().length);
+  private readonly added = computed(() => oncePerBook(this.addedLines(), 'BkId'));
   protected readonly isAddedShown = signal(false);
   /** What the class has, or is to get; saved lines name the title otherwise. */
   protected readonly chosen = computed<readonly Row[]>(() =>
-    this.isAddedShown() ? this.added() : (this.bucket() ?? []).map((line) => ({ ...line, BkNam: line['BkNme'] })),
+    this.isAddedShown() ? this.added() : this.bucket().map((line) => ({ ...line, BkNam: line['BkNme'] })),
   );
   protected readonly toList = () => this.isAddedShown.set(false);
 
@@ -60,37 +71,39 @@ export default class CreateBucketPage extends ChoosingPage {
   protected readonly isNumber = isNumber;
   private books: Row[] = [];
   private counter = 1;
-  /** How many copies the class had before a save that nobody answered. */
-  private unanswered?: number;
 
   protected readonly saved = new SavedRecord<ClassSection, Opened>(
     (section) => this.read(section),
-    ({ strength, bucket, total, books }) => {
-      this.strength.set(strength);
+    ({ bucket, total, books }) => {
       this.bucket.set(bucket);
       this.total.set(countOf(total));
       this.show(books);
     },
   );
 
-  protected open() {
+  readonly ionViewWillEnter = onOpened(this.section, (section) => {
     this.counter = 1;
-    this.unanswered = undefined;
     this.typed.set(new Map());
     this.addedLines.set([]);
     this.isAddedShown.set(false);
-    return this.saved.read(this.section());
+    this.strength.set(undefined);
+    void this.readStrength(section);
+    return this.saved.read(section);
+  });
+
+  private async readStrength(section: ClassSection): Promise<number | undefined> {
+    const strength = await this.strengths.of(section);
+    if (section === this.section()) this.strength.set(strength);
+    return strength;
   }
 
   private async read(section: ClassSection): Promise<Opened | undefined> {
-    const [strength, bucket] = await Promise.all([
-      this.strengths.of(section),
-      this.isTopUp() ? { dataStatus: false } : this.readBucket(section),
-    ]);
-    if (!bucket || strength === undefined) return undefined;
-    if (bucket.dataStatus) return { strength, bucket: rowsOf(bucket), total: 0, books: [] };
+    const saved = await this.readBucket(section);
+    if (!saved) return undefined;
+    const bucket = rowsOf(saved);
+    if (bucket.length && !this.isTopUp()) return { bucket, total: 0, books: [] };
     const answer = await this.readBooks(section, 1);
-    return answer && { strength, total: answer.total, books: answer.books };
+    return answer && { bucket, ...answer };
   }
 
   private readBucket({ SchlD, ClsID, Sectn }: ClassSection) {
@@ -153,27 +166,26 @@ export default class CreateBucketPage extends ChoosingPage {
 
   protected readonly save = async () => {
     const section = this.section();
-    const records = this.added();
-    const copies = sumOf(records, 'BkQty');
-    const wanted = this.isTopUp() ? countOf(this.empty()) : this.strength();
+    const wanted = this.isTopUp() ? countOf(this.empty()) : (this.strength() ?? (await this.readStrength(section)));
+    if (wanted === undefined) return this.alertService.refused(undefined);
+    const copies = sumOf(this.added(), 'BkQty');
     if (!copies || copies !== wanted) {
       const text = this.isTopUp() ? 'Invalid Book Count' : 'Student strength not matched to book count';
       return this.alertService.error(text);
     }
+    await this.turns.take(`bucket ${JSON.stringify(section)}`, () => this.send(section, this.added()));
+  };
 
+  private async send(section: ClassSection, records: readonly BucketLine[]) {
     const stored = await this.readBucket(section);
     if (!stored) return this.alertService.refused(stored);
-    if (!this.isTopUp() && stored.dataStatus) {
+    // Another phone may have filled it meanwhile, or a save of this one whose answer got lost.
+    if (sumOf(rowsOf(stored), 'BkQty') !== sumOf(this.bucket(), 'BkQty')) {
       this.alertService.warning('The bucket of this class has been saved already', 4000);
       this.isAddedShown.set(false);
-      return this.saved.again();
+      return this.isTopUp() ? this.leaveFor(this.backTo(), this.saved) : this.saved.again();
     }
-    const before = sumOf(rowsOf(stored), 'BkQty');
-    const hasArrived = this.unanswered !== undefined && before >= this.unanswered + copies;
-    const answer = hasArrived
-      ? { dataStatus: true, message: 'Saved successfully' }
-      : await this.ulorService.saveBucketCreation({ records });
-    this.unanswered = answer ? undefined : before;
-    if (this.alertService.outcome(answer)) await this.leaveFor(this.backTo());
-  };
+    const answer = await this.ulorService.saveBucketCreation({ records });
+    return this.alertService.outcome(answer) ? this.leaveFor(this.backTo(), this.saved) : undefined;
+  }
 }

@@ -1,25 +1,20 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
-import { oneAtATime } from '../../core/session/one-at-a-time';
 import { DialogController } from '../../core/ui/dialog-controller';
-import { inView } from '../../core/ui/in-view';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { BookChoice, canRefresh } from '../auto-shelf-creation/book-choices';
-import { countOf, shelfIdOf, sumOf } from '../common/books';
+import { countOf, oncePerBook, shelfIdOf, sumOf } from '../common/books';
 import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { ReasonService } from '../common/reason.service';
 import { candidate, dealt, picked, setAside } from './deal';
 
-/** Above the app's own rule, below open dialogs. */
-const HELD = 15;
+/** Above the page's own rule, below open dialogs. */
+const HELD = 25;
 
 /** For a class without a shelf: makes one by hand or, with the first issue, by itself. */
 @Component({
@@ -33,19 +28,15 @@ const HELD = 15;
 })
 export default class LibraryDashboardPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
-  private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
   private readonly dialogCtrl = inject(DialogController);
-  private readonly nav = inject(NavController);
   private readonly platform = inject(Platform);
-  private readonly isInView = inView();
 
   private backButton?: { unsubscribe(): void };
 
   protected readonly tiles: readonly MenuTile[] = [
-    { menu: 'Auto Shelf Creation & Assign', image: 'library/Auto.svg', action: oneAtATime(() => this.createAll()) },
+    { menu: 'Auto Shelf Creation & Assign', image: 'library/Auto.svg', action: () => this.createAll() },
     { menu: 'Manual Shelf Creation', image: 'library/Manual.svg', action: () => this.open('new-shelf-creation') },
   ];
 
@@ -68,7 +59,7 @@ export default class LibraryDashboardPage extends ClassPage {
 
   private async createAll(): Promise<void> {
     const section = this.section();
-    const begun = await this.loader.during(() => this.begin(section));
+    const begun = await this.begin(section);
     if (!begun || !this.isInView()) return;
     const { known, pupils, books } = begun;
     if (known.shelf) return void (await this.toDashboard(section));
@@ -80,10 +71,15 @@ export default class LibraryDashboardPage extends ClassPage {
       });
       return void (await this.toDashboard(section));
     }
-    const chosen = await this.choose(books, pupils.length);
-    if (!chosen) return void (await this.open('new-shelf-creation'));
 
-    const outcome = await this.createShelf(section, known, chosen);
+    let outcome: Awaited<ReturnType<typeof this.createShelf>> = 'unanswered';
+    for (let offered = picked(books, pupils.length)!; outcome === 'unanswered';) {
+      const chosen = await this.choose(offered, pupils.length);
+      if (!chosen) return void (await this.open('new-shelf-creation'));
+      outcome = await this.createShelf(section, known, chosen);
+      if (!this.isInView()) return;
+      offered = chosen; // stays for another try
+    }
     if (outcome === 'taken') return this.createAll();
     if (outcome === 'changed') await this.toDashboard(section);
     if (outcome === 'saved') await this.issue(section, pupils);
@@ -104,7 +100,7 @@ export default class LibraryDashboardPage extends ClassPage {
 
   private async readBooks(section: ClassSection): Promise<BookChoice[] | undefined> {
     const answer = await this.askForBooks(section);
-    return answer?.dataStatus ? rowsOf(answer).map(candidate) : this.refused(answer);
+    return answer?.dataStatus ? oncePerBook(rowsOf(answer)).map(candidate) : this.refused(answer);
   }
 
   private askForBooks(section: ClassSection) {
@@ -123,8 +119,7 @@ export default class LibraryDashboardPage extends ClassPage {
   }
 
   /** The books that the teacher agrees to; undefined when they shall be chosen by hand. */
-  private async choose(books: BookChoice[], pupils: number): Promise<BookChoice[] | undefined> {
-    let offered = picked(books, pupils)!;
+  private async choose(offered: BookChoice[], pupils: number): Promise<BookChoice[] | undefined> {
     for (;;) {
       const answer = await this.ask({ item: JSON.stringify(offered), id: '1', stud: pupils });
       if (answer !== '1001') return answer?.data;
@@ -150,24 +145,29 @@ export default class LibraryDashboardPage extends ClassPage {
       });
     const send = () => this.ulorService.CreateBooksShelf({ records });
     const chosen = () => this.withFreeCopies(section, books);
-    return this.loader.during(() => this.classShelf.save(section, known, send, { chosen, quiet: true }));
+    return this.hold(() => this.classShelf.save(section, known, send, { chosen, isQuiet: this.isInView }));
   }
 
   private async issue(section: ClassSection, pupils: Row[]) {
-    const known = await this.loader.during(() => this.classShelf.read(section));
+    const known = await this.classShelf.read(section);
     if (!known?.shelf) return this.refused(known && { dataStatus: false, message: known.refusal });
+    if (!this.isInView()) return undefined;
     const { rows, left } = dealt(pupils, known.shelf);
     if (left) return this.open('new-assign-shuffle', left < 0 ? { Delete: 1 } : {});
-    const answer = await this.ask({ item: JSON.stringify(rows), id: '2' });
-    if (!answer) return this.open('new-assign-shuffle');
 
     const { SchlId, TchrId, ClsId, ClsSec } = this.classShelf.owner(section);
     const ShelfId = shelfIdOf(known.shelf);
-    const records = answer.data.map(({ id, BookId }: Row) => {
-      return { IndxId: '', SchlId, TchrId, StudentId: id, ClsId, ClsSec, BookId, ShelfId, ShuffleId: 1 };
-    });
-    const send = () => this.ulorService.BooksAsgnToStud({ records });
-    await this.loader.during(() => this.classShelf.save(section, known, send));
-    return this.toDashboard(section);
+    for (let offered = rows; ;) {
+      const answer = await this.ask({ item: JSON.stringify(offered), id: '2' });
+      if (!answer) return this.open('new-assign-shuffle');
+      const records = answer.data.map(({ id, BookId }: Row) => {
+        return { IndxId: '', SchlId, TchrId, StudentId: id, ClsId, ClsSec, BookId, ShelfId, ShuffleId: 1 };
+      });
+      const send = () => this.ulorService.BooksAsgnToStud({ records });
+      const outcome = await this.hold(() => this.classShelf.save(section, known, send));
+      if (!this.isInView()) return undefined;
+      if (outcome !== 'unanswered') return this.toDashboard(section);
+      offered = answer.data; // stays for another try
+    }
   }
 }

@@ -1,13 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AwsService } from '../../core/api/aws.service';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { genderOf } from '../../core/school/boys-first';
 import { ClassPage } from '../common/class-page';
@@ -33,11 +32,9 @@ interface Opened {
 export default class LibraryStudentlistPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly awsService = inject(AwsService);
-  private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly reasons = inject(ReasonService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly turns = inject(SaveTurns);
 
   protected readonly backTo = computed(() => withQuery('/library-tabs/library-dashboard', { ...this.section() }));
 
@@ -45,6 +42,8 @@ export default class LibraryStudentlistPage extends ClassPage {
   protected readonly rows = signal<readonly AssignmentRow[]>([]);
   protected readonly isFirst = computed(() => !this.opened().saved);
   protected readonly isShuffled = signal(false);
+  /** The teacher has given a pupil another book. */
+  private readonly isChanged = signal(false);
   protected readonly isSubmitted = signal(false);
   protected readonly options = computed(() =>
     this.opened().bucket.map(({ BkId, BkNme }) => ({ value: BkId as Code, label: String(BkNme) })),
@@ -58,13 +57,13 @@ export default class LibraryStudentlistPage extends ClassPage {
       this.opened.set(opened);
       this.rows.set(saved ? savedRows(saved, bucket, user) : firstRows(pupils, bucket, user));
       this.isShuffled.set(false);
+      this.isChanged.set(false);
       this.isSubmitted.set(false);
     },
   );
 
-  ionViewWillEnter() {
-    return this.saved.read(this.section());
-  }
+  protected readonly isUnsaved = () => this.saved.isKnown() && (this.isShuffled() || this.isChanged());
+  readonly ionViewWillEnter = onOpened(this.section, this.saved.read);
 
   private async read({ SchlD, ClsID, Sectn }: ClassSection): Promise<Opened | undefined> {
     const [bucket, saved] = await Promise.all([
@@ -85,6 +84,7 @@ export default class LibraryStudentlistPage extends ClassPage {
   }
 
   protected choose(row: AssignmentRow, BookId: Code) {
+    this.isChanged.set(true);
     this.rows.update((rows) => rows.map((other) => (other === row ? { ...row, BookId } : other)));
   }
 
@@ -95,11 +95,13 @@ export default class LibraryStudentlistPage extends ClassPage {
   }
 
   protected readonly save = async () => {
-    const section = this.section();
     this.isSubmitted.set(true);
     const lacking = this.rows().filter(({ BookId }) => !BookId).length;
     if (lacking) return this.addBooks(lacking);
+    return this.turns.take(`assignment ${JSON.stringify(this.section())}`, () => this.send());
+  };
 
+  private async send() {
     // Another phone may have given out the books meanwhile, or a save of this one whose answer got lost.
     const stored = await this.saved.stored();
     if (stored && JSON.stringify(stored.saved) !== JSON.stringify(this.opened().saved)) {
@@ -108,10 +110,8 @@ export default class LibraryStudentlistPage extends ClassPage {
     }
     const records = this.rows().map((row) => assignmentRecord(row, this.opened().bucket.length));
     const answer = stored && (await this.ulorService.saveStudentBook({ records }));
-    if (this.alertService.outcome(answer) && this.isInView()) {
-      await this.nav.navigateBack(withQuery('/library-tabs/library-dashboard', { ...section }));
-    }
-  };
+    if (this.alertService.outcome(answer)) await this.leaveFor(this.backTo(), this.saved);
+  }
 
   private async addBooks(empty: number) {
     const isWanted = await this.reasons.confirm({
@@ -120,7 +120,9 @@ export default class LibraryStudentlistPage extends ClassPage {
       buttons: ['Okay'],
       backdropDismiss: true,
     });
+    if (!isWanted) return;
     const queryParams = { page: 1, ...this.section(), empty };
-    if (isWanted) await this.nav.navigateForward(['/library-tabs/create-bucket'], { queryParams });
+    await this.nav.navigateForward(['/library-tabs/create-bucket'], { queryParams });
+    this.saved.forget(); // with the new books everything is given out anew
   }
 }

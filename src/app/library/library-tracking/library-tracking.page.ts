@@ -3,10 +3,13 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inSteps } from '../../core/ui/in-steps';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import {
@@ -18,6 +21,7 @@ import {
   receiptRecord,
   savedReceipt,
   withDefectives,
+  withIdOf,
   withStocks,
   YES,
 } from './receipts';
@@ -42,12 +46,15 @@ export default class LibraryTrackingPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
   private readonly isInView = inView();
   private readonly school = inject(UserSessionService).school_id();
 
   private isNew = false;
   /** As the server has them. */
   private told: readonly Receipt[] = [];
+  /** What may have arrived, though nobody has answered. */
+  private sent: readonly Receipt[] = [];
   /** Undefined when there is nothing to tell of. */
   protected readonly lines = signal<readonly Receipt[] | undefined>(undefined);
   protected readonly rows = computed(() =>
@@ -60,6 +67,8 @@ export default class LibraryTrackingPage {
       isMissing: !isAnswered(line),
     })),
   );
+
+  protected readonly drawn = inSteps(() => this.rows() ?? []);
 
   protected readonly delivery = new SavedRecord<void, Delivery>(
     async () => {
@@ -74,12 +83,8 @@ export default class LibraryTrackingPage {
     },
   );
 
-  private readonly isUnsaved = () => !isSameAnswer(this.told, this.lines() ?? this.told);
-  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
-
-  async ionViewWillEnter() {
-    if (!this.isUnsaved()) await this.delivery.read(); // else it lay under the settings
-  }
+  protected readonly isUnsaved = () => this.delivery.isKnown() && !isSameAnswer(this.told, this.lines() ?? this.told);
+  readonly ionViewWillEnter = onOpened(() => undefined, this.delivery.read);
 
   private show(delivery: Delivery) {
     this.isNew = delivery.isNew;
@@ -106,23 +111,26 @@ export default class LibraryTrackingPage {
       showFirstGap();
       return;
     }
-    const stored = await this.delivery.stored();
-    if (!stored?.answer.dataStatus) return this.alertService.refused(stored?.answer);
-    const told = linesOf(stored);
-    if (stored.isNew !== this.isNew || !isSameAnswer(told, this.told)) {
-      if (!stored.isNew && isSameAnswer(told, lines)) return this.end({ dataStatus: true }); // its answer got lost
-      this.show(stored);
-      return this.alertService.warning(OVERTAKEN, 4000);
-    }
-    const records = lines.map((line) => receiptRecord(line, this.isNew));
-    return this.end(
-      await (this.isNew ? this.ulorService.LibBookRcvd({ records }) : this.ulorService.LibBookRcvdUpdate({ records })),
-    );
+    await this.turns.take('library-receipts', () => this.send(lines));
   };
 
-  private async end(answer: ResponseEnvelope | undefined) {
+  private async send(lines: readonly Receipt[]) {
+    const stored = await this.ulorService.LibBookRcvdGetBySchl(this.school);
+    if (!stored) return this.alertService.refused(stored);
+    const told = rowsOf(stored).map(savedReceipt);
+    const isOwn = [this.isNew ? [] : this.told, this.sent, lines].some((own) => isSameAnswer(told, own));
+    if (stored.dataStatus && !isOwn) {
+      this.show({ isNew: false, answer: stored });
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
+    this.sent = lines;
+    const isNew = this.isNew && !told.length;
+    const records = lines.map((line) => receiptRecord(withIdOf(line, told), isNew));
+    const answer = await (isNew
+      ? this.ulorService.LibBookRcvd({ records })
+      : this.ulorService.LibBookRcvdUpdate({ records }));
     if (!this.alertService.outcome(answer)) return;
-    if (!this.isInView()) return this.lines.set(undefined); // they are read anew
+    if (!this.isInView()) return this.delivery.again();
     await this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
   }
 }

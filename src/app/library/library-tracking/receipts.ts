@@ -36,6 +36,12 @@ export const withDefectives = (line: Receipt): Receipt =>
 
 export const isAnswered = ({ Stocks, Defectives }: Receipt) => !!Stocks && !!Defectives;
 
+/** What was sent without an answer may have got its id meanwhile. */
+export const withIdOf = (line: Receipt, told: readonly Receipt[]): Receipt => ({
+  ...line,
+  IndxId: told.find(({ BookId }) => sameCode(BookId, line.BookId))?.IndxId ?? line.IndxId,
+});
+
 export const receiptRecord = ({ IndxId, SchoolId, BookId, Stocks, Defectives }: Receipt, isNew: boolean) => ({
   ...(isNew ? { IndxId: '', SchoolId, BookId } : { IndxId }),
   StckRcvdYN: Stocks,

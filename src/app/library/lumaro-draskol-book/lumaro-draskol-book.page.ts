@@ -3,10 +3,13 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { rowsOf } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { inSteps } from '../../core/ui/in-steps';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { CountComponent } from '../common/count.component';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
@@ -34,6 +37,7 @@ export default class LumaroDraskolBookPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
   private readonly isInView = inView();
   private readonly school = this.session.school_id();
 
@@ -48,19 +52,21 @@ export default class LumaroDraskolBookPage {
     }),
   );
 
+  protected readonly drawn = inSteps(this.rows);
+
   protected readonly list = new SavedRecord(
     () => this.ulorService.LDBookList({ SchlId: this.school }),
     (answer) => this.lines.set(rowsOf(answer).map(stockLine)),
   );
 
-  private readonly isUnsaved = () => countTyped(this.lines()) > 0;
-  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
-
-  async ionViewWillEnter() {
-    if (this.isUnsaved()) return; // it lay under the settings
-    this.submitted.set(false);
-    await this.list.read();
-  }
+  protected readonly isUnsaved = () => this.list.isKnown() && countTyped(this.lines()) > 0;
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => {
+      this.submitted.set(false);
+      return this.list.read();
+    },
+  );
 
   /** Gives what the field shows then. */
   private enter({ book }: StockLine, typed: string): string {
@@ -69,23 +75,29 @@ export default class LumaroDraskolBookPage {
   }
 
   protected readonly submit = async () => {
-    if (!this.isReady()) return;
+    if (this.isReady()) await this.turns.take('campaign-stock', () => this.send());
+  };
+
+  private async send() {
     const stored = await this.list.stored();
-    if (!stored?.dataStatus) return this.alertService.refused(stored);
-    const shown = this.lines();
-    this.lines.set(withTyped(rowsOf(stored).map(stockLine), shown));
-    const isOvertaken = countTyped(this.lines()) < countTyped(shown);
-    if (isOvertaken) return this.alertService.warning(OVERTAKEN, 4000);
-    if (!this.isReady()) return;
+    if (!stored) return this.alertService.refused(stored);
+    if (stored.dataStatus) {
+      const shown = this.lines();
+      this.lines.set(withTyped(rowsOf(stored).map(stockLine), shown));
+      const isOvertaken = countTyped(this.lines()) < countTyped(shown);
+      if (isOvertaken) return this.alertService.warning(OVERTAKEN, 4000);
+      if (!this.isReady()) return;
+    }
 
     const records = this.lines()
       .filter(isFilled)
       .map((line) => stockRecord(line, this.school, this.session.ulor_username()));
+    this.lines.update((lines) => lines.map((line) => ({ ...line, sent: line.typed })));
     const answer = await this.ulorService.LDBookStockListStore({ records });
     if (!this.alertService.outcome(answer)) return;
-    if (this.isInView()) await this.goBack();
-    else this.lines.set([]); // they are read anew
-  };
+    if (!this.isInView()) return this.list.again();
+    await this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
+  }
 
   private isReady(): boolean {
     const isSound = !this.lines().some(problemIn);
@@ -99,9 +111,6 @@ export default class LumaroDraskolBookPage {
     }
     return isSound;
   }
-
-  private readonly goBack = () =>
-    this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
 }
 
 const countTyped = (lines: readonly StockLine[]) => lines.filter(({ typed }) => typed !== undefined).length;

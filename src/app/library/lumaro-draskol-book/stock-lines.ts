@@ -11,6 +11,8 @@ export interface StockLine {
   saved: Code;
   /** What the user has made of it. */
   typed?: string;
+  /** What may have arrived of it, though nobody has answered. */
+  sent?: string;
   isLocked: boolean;
   rules: CountRules;
 }
@@ -44,8 +46,8 @@ export const isFilled = ({ typed, saved }: StockLine) =>
 export const withTyped = (stored: readonly StockLine[], shown: readonly StockLine[]): StockLine[] =>
   stored.map((line) => {
     const own = shown.find(({ book }) => sameCode(book, line.book));
-    const isOpen = !line.isLocked && (sameCode(own?.saved, line.saved) || sameCode(own?.typed, line.saved));
-    return isOpen ? { ...line, typed: own?.typed } : line;
+    const isOwn = [own?.saved, own?.typed, own?.sent].some((count) => sameCode(count, line.saved));
+    return isOwn && !line.isLocked ? { ...line, typed: own?.typed } : line;
   });
 
 export const stockRecord = (line: StockLine, school_id: Code, created_by: Code) => ({

@@ -4,11 +4,13 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { DialogController } from '../../core/ui/dialog-controller';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { onOpened } from '../../core/ui/on-opened';
+import { rowFocus } from '../../core/ui/row-focus';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls } from '../../core/school/boys-first';
 import { copiesByBook, countOf, firstId, isId, shelfIdOf } from '../common/books';
-import { ChoosingPage } from '../common/class-page';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
@@ -38,11 +40,13 @@ interface Opened {
   templateUrl: './new-assign-shuffle.page.html',
   styleUrl: './new-assign-shuffle.page.css',
 })
-export default class NewAssignShufflePage extends ChoosingPage {
+export default class NewAssignShufflePage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
   private readonly dialogCtrl = inject(DialogController);
+
+  private readonly focusRow = rowFocus();
 
   readonly Delete = input<string>();
 
@@ -58,7 +62,6 @@ export default class NewAssignShufflePage extends ChoosingPage {
   protected readonly isIssued = signal(false);
   /** The new order waits to be saved. */
   protected readonly isShuffled = signal(false);
-  protected readonly isUnsaved = computed(() => this.rows().some(({ BookId, isSaved }) => BookId && !isSaved));
   protected readonly left = computed(() => shufflesLeft(this.rows()));
 
   /** Whether the class has had its books in this fortnight; undefined until it is known. */
@@ -76,10 +79,16 @@ export default class NewAssignShufflePage extends ChoosingPage {
     },
   );
 
-  protected async open() {
+  protected readonly isUnsaved = () =>
+    this.saved.isKnown() && this.rows().some(({ BookId, isSaved }) => BookId && !isSaved);
+
+  private async open(section: ClassSection) {
+    this.isLocked.set(undefined);
     this.readLock();
-    await this.saved.read(this.section());
+    await this.saved.read(section);
   }
+
+  readonly ionViewWillEnter = onOpened(this.section, (section) => this.open(section));
 
   private async read(section: ClassSection): Promise<Opened | undefined> {
     const known = await this.classShelf.read(section);
@@ -109,13 +118,12 @@ export default class NewAssignShufflePage extends ChoosingPage {
       .LibrCrntWkData(...this.classShelf.of(this.section()))
       .then((answer) => answer && isId(rowsOf(answer)[0]?.['Id']));
     this.lock = asked;
-    this.isLocked.set(undefined);
     void asked.then((isLocked) => this.lock === asked && this.isLocked.set(isLocked));
   }
 
-  /** Nothing moves before the lock is known. */
+  /** Nothing moves before the lock is known, and it may be over by now. */
   private async isUnlocked(): Promise<boolean> {
-    if ((await this.lock) === undefined) this.readLock();
+    if ((await this.lock) !== false) this.readLock();
     const isLocked = await this.lock;
     if (isLocked === undefined) this.alertService.refused(undefined);
     if (isLocked) {
@@ -153,7 +161,7 @@ export default class NewAssignShufflePage extends ChoosingPage {
     const outcome = await this.classShelf.save(this.section(), this.known(), () =>
       this.ulorService.DeleteBooksFrmShelf({ records }),
     );
-    if (outcome === 'changed') await this.open();
+    if (outcome === 'changed') await this.open(this.section());
     if (outcome !== 'saved') return;
     this.known.update((known) => withoutBookOf(known, row));
     this.change(row, { BookId: '', BookName: '', isSaved: false });
@@ -180,6 +188,7 @@ export default class NewAssignShufflePage extends ChoosingPage {
   }
 
   private change(row: IssueRow, change: Partial<IssueRow>) {
+    this.focusRow(this.rows().findIndex(({ id }) => sameCode(id, row.id)));
     this.rows.update((rows) => rows.map((other) => (sameCode(other.id, row.id) ? { ...other, ...change } : other)));
   }
 
@@ -241,8 +250,8 @@ export default class NewAssignShufflePage extends ChoosingPage {
 
   private async leaveWith(section: ClassSection, send: Parameters<ClassShelfService['save']>[2]) {
     const outcome = await this.classShelf.save(section, this.known(), send);
-    if (outcome === 'changed') await this.open();
-    if (outcome === 'saved') await this.leaveFor(dashboardOf(section));
+    if (outcome === 'changed') await this.open(section);
+    if (outcome === 'saved') await this.leaveFor(dashboardOf(section), this.saved);
   }
 }
 

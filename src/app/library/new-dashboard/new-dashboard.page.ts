@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { countOf, firstId, isId, sumOf } from '../common/books';
@@ -92,8 +93,11 @@ export default class NewDashboardPage extends ClassPage {
     return [...own, { menu: 'Manual Shlef Close', image: 'library/Delete_Book.svg', action: this.closeByHand }];
   });
 
-  ionViewWillEnter() {
-    return this.saved.read(this.section());
+  readonly ionViewWillEnter = () => this.saved.read(this.section());
+
+  constructor() {
+    super();
+    onLateSave(this.ionViewWillEnter);
   }
 
   ionViewWillLeave() {
@@ -112,8 +116,11 @@ export default class NewDashboardPage extends ClassPage {
     if (!hasPupils) return void (issue || (await this.close(section, visit)));
 
     const shuffle = countOf(firstId(issue ?? [], 'ShuffleId'));
-    if (shuffle > this.pupils() && (await this.close(section, visit))) return;
-    if (issue && !isOver()) await this.removeStrayCopies(section, visit, issue, tagging && listOf(tagging));
+    // Without pupils or held books the lists can't tell which copy is one too many.
+    if (this.pupils() && issue?.some(({ BookId }) => isId(BookId))) {
+      if (shuffle > this.pupils() && (await this.close(section, visit))) return;
+      if (!isOver()) await this.removeStrayCopies(section, visit, issue, tagging && listOf(tagging));
+    }
     if (isOver() || !tagging?.dataStatus) return;
     const week = await this.ulorService.LibrCrntWkData(...place);
     if (!isOver() && week) this.mayClose.set(shuffle >= 1 && !isId(rowsOf(week)[0]?.['Id']));
@@ -129,10 +136,13 @@ export default class NewDashboardPage extends ClassPage {
         ? mismatchOf(shelf, issue, tagging, { ClsId, ClsSec })
         : [];
     if (!records.length) return;
-    const isStill = await this.classShelf.isStill(section, this.known());
-    if (!isStill || visit !== this.visit) return;
-    const answer = await this.ulorService.LibrRemoveBksFrmShelf({ records });
-    if (answer?.dataStatus) await this.loadShelf(section, visit);
+    // Not twice, when the page was left and opened again meanwhile.
+    const hasChanged = await this.classShelf.inTurn(section, async () => {
+      const isStill = await this.classShelf.isStill(section, this.known());
+      if (isStill === undefined || visit !== this.visit) return false;
+      return !isStill || !!(await this.ulorService.LibrRemoveBksFrmShelf({ records }))?.dataStatus;
+    });
+    if (hasChanged) await this.loadShelf(section, visit);
   }
 
   protected readonly closeByHand = async () => {
@@ -149,7 +159,7 @@ export default class NewDashboardPage extends ClassPage {
       CLOSE_REASONS,
       'Please enter the valid information for delete',
     );
-    if (remarks && visit && visit === this.visit) await this.close(section, visit, remarks);
+    if (remarks && visit && visit === this.visit) await this.hold(() => this.close(section, visit, remarks));
   };
 
   /** Without remarks when the cycle has come to its end by itself. */
@@ -161,7 +171,7 @@ export default class NewDashboardPage extends ClassPage {
     if (isLeft()) return true;
     if (outcome === 'saved') await this.loadShelf(section, visit);
     if (outcome === 'changed') await this.saved.again();
-    return outcome !== 'failed';
+    return outcome === 'saved' || outcome === 'changed';
   }
 
   private known(): ShelfReading {

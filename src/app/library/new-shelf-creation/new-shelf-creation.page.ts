@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inSteps } from '../../core/ui/in-steps';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { countOf, isGone, shelfIdOf, sumOf } from '../common/books';
-import { ChoosingPage } from '../common/class-page';
+import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
 import { EntryStoreService } from './entry-store.service';
@@ -28,7 +29,7 @@ interface Opened {
   templateUrl: './new-shelf-creation.page.html',
   styleUrl: './new-shelf-creation.page.css',
 })
-export default class NewShelfCreationPage extends ChoosingPage {
+export default class NewShelfCreationPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly store = inject(EntryStoreService);
@@ -45,7 +46,6 @@ export default class NewShelfCreationPage extends ChoosingPage {
   /** How many copies may be taken. */
   protected readonly limit = computed(() => this.pupils() - (this.mode() === 'add' ? this.shelfCopies() : 0));
   protected readonly selected = computed(() => sumOf(this.opened().rows, 'SelectedBook'));
-  protected readonly isUnsaved = computed(() => this.mode() !== 'view' && this.selected() > 0);
   protected readonly shown = computed(() => {
     const rows = found(this.opened().rows, this.term());
     return this.mode() === 'add' ? rows.filter(isFree) : rows;
@@ -62,10 +62,12 @@ export default class NewShelfCreationPage extends ChoosingPage {
     },
   );
 
-  protected open() {
+  protected readonly isUnsaved = () => this.saved.isKnown() && this.mode() !== 'view' && this.selected() > 0;
+
+  readonly ionViewWillEnter = onOpened(this.section, (section) => {
     this.term.set('');
-    return this.saved.read(this.section());
-  }
+    return this.saved.read(section);
+  });
 
   ionViewWillLeave() {
     this.isMenuOpen.set(false);
@@ -88,15 +90,15 @@ export default class NewShelfCreationPage extends ChoosingPage {
     const answer = await this.ulorService.libraryBookJson(section.SchlD);
     if (!answer) return undefined;
     const [{ Library_list, DateTime: time }] = answer;
-    const books = booksForClass(Library_list ?? [], section.ClsID);
+    const books = booksForClass(rowsWithin(Library_list), section.ClsID);
     const current = books.length ? await this.withFreeCopies(section, books, time) : [];
     return current && { mode: shelf ? 'add' : 'create', known, pupils, rows: current.map(entryRow), time };
   }
 
-  /** Undefined unless the free copies are known as they are now. */
+  /** As they are now. The server refuses when nothing has changed since the file was made. */
   private async withFreeCopies<T extends Row>(section: ClassSection, books: T[], time: Code): Promise<T[] | undefined> {
     const recent = await this.ulorService.LibrRecentBooksForShelfCrtn(...this.classShelf.of(section), time);
-    return recent?.dataStatus ? withRecentCopies(books, rowsOf(recent)) : undefined;
+    return recent && withRecentCopies(books, rowsOf(recent));
   }
 
   /** Gives what the field shows then. */
@@ -153,7 +155,7 @@ export default class NewShelfCreationPage extends ChoosingPage {
     const outcome = await this.classShelf.save(section, known, () => post({ records }), { chosen });
     if (outcome === 'taken') this.clearGone(section, current!);
     if (outcome === 'changed') await this.saved.again();
-    if (outcome === 'saved') await this.leaveFor(dashboardOf(section));
+    if (outcome === 'saved') await this.leaveFor(dashboardOf(section), this.saved);
   }
 
   /** Other classes choose from the same library: what they took meanwhile has to be chosen anew. */

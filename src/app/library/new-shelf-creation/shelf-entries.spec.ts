@@ -4,10 +4,11 @@ const books = [
   { BookId: 1, BookName: 'Crow', BookGrade: 1, AvailBookCopies: '3' },
   { BookId: 2, BookName: 'Rivers', BookGrade: '2', AvailBookCopies: 4 },
   { BookId: 3, BookName: 'Boats', BookGrade: 2 },
+  { BookId: '2', BookName: 'Rivers', BookGrade: '2', AvailBookCopies: 4 },
 ];
 
-it('A class is offered the books of its grade, and a class before the first all of them', () => {
-  expect(booksForClass(books, '7').map(({ BookId }) => BookId)).toEqual([2, 3]);
+it('A class is offered the books of its grade, each once, and a class before the first all of them', () => {
+  expect(booksForClass(books, '7').map(({ BookName }) => BookName)).toEqual(['Rivers', 'Boats']);
   expect(booksForClass(books, '14')).toHaveLength(3);
 });
 
@@ -16,7 +17,11 @@ it('What changed since the file was made counts, the last answer for a book most
     { BookId: '2', AvailBookCopies: 1 },
     { BookId: 2, AvailBookCopies: '0' },
   ];
-  expect(withRecentCopies(books, recent).map((book) => book['AvailBookCopies'])).toEqual(['3', '0', undefined]);
+  expect(withRecentCopies(books.slice(0, 3), recent).map((book) => book['AvailBookCopies'])).toEqual([
+    '3',
+    '0',
+    undefined,
+  ]);
 });
 
 it.each([

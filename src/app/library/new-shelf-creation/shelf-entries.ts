@@ -1,5 +1,5 @@
 import { Code, Row } from '../../core/http/envelope';
-import { countOf, gradeOf } from '../common/books';
+import { countOf, gradeOf, oncePerBook } from '../common/books';
 
 /** A book with the number of copies that the teacher takes for the shelf. */
 export interface EntryRow extends Row {
@@ -14,7 +14,7 @@ export interface EntryRow extends Row {
 /** The books of the library's file that suit the class, with the free copies as they are now. */
 export function booksForClass(file: readonly Row[], classId: Code): Row[] {
   const grade = gradeOf(classId);
-  return grade ? file.filter((book) => Number(book['BookGrade']) === grade) : [...file];
+  return oncePerBook(file).filter((book) => !grade || Number(book['BookGrade']) === grade);
 }
 
 /** The file is made once a day; `recent` has what changed since. */

@@ -4,6 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { DELETE_REASONS, ReasonService } from '../common/reason.service';
 
@@ -47,8 +48,10 @@ export default class ShelfDeleteBooksPage {
     (answer) => this.rows.set(rowsOf(answer)),
   );
 
-  ionViewWillEnter() {
-    return this.list.read();
+  readonly ionViewWillEnter = () => this.list.read();
+
+  constructor() {
+    onLateSave(this.ionViewWillEnter);
   }
 
   private async settle({ IndxId, DeletedBookId, BookName }: Row, { name, MasterDelete }: (typeof SETTLEMENTS)[number]) {

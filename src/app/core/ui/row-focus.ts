@@ -1,0 +1,15 @@
+import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
+
+/**
+ * For a list (`li`) in which an action removes its own button: gives a function that puts the focus on the next control of
+ * that row, once it is drawn.
+ */
+export function rowFocus(): (place: number) => void {
+  const element: HTMLElement = inject(ElementRef).nativeElement;
+  const injector = inject(Injector);
+  const focus = (place: number) => {
+    const control = element.querySelectorAll('li')[place]?.querySelector<HTMLElement>('ion-button, button');
+    (control?.shadowRoot?.querySelector('button') ?? control)?.focus({ preventScroll: true });
+  };
+  return (place) => void afterNextRender(() => focus(place), { injector });
+}
