@@ -156,8 +156,10 @@ test('two phones that mark one class make one record of each pupil, and what is 
   await save(page).click();
   await expect(page.getByText('Data Saved Successfully')).toBeVisible();
   await save(otherPhone).click();
-  await expect(otherPhone.getByText('Data Saved Successfully')).toBeVisible();
+  await expect(otherPhone.getByText('Saved from another phone meanwhile')).toBeVisible();
   await expect(chosen(otherPhone, 'NO')).toHaveCount(1); // the last one was saved as "YES", which stays
+  await save(otherPhone).click();
+  await expect(otherPhone.getByText('Data Saved Successfully')).toBeVisible();
   expect(breakfasts.slice(before).map(({ Status }) => Status)).toEqual([2, ...Array(16).fill(1)]);
 
   for (const phone of phones) {

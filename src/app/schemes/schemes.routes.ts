@@ -2,7 +2,7 @@ import { Routes } from '@angular/router';
 import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const schemesRoutes: Routes = [
-  { path: 'scheme', canDeactivate: [asksBeforeHome], loadComponent: () => import('./scheme/scheme.page') },
+  { path: 'scheme', loadComponent: () => import('./scheme/scheme.page') },
   { path: 'scheme/stock-inventory', loadComponent: () => import('./stock-inventory/stock-inventory.page') },
   { path: 'cls-sec', loadComponent: () => import('./cls-sec/cls-sec.page') },
   {

@@ -55,6 +55,10 @@ export const JOURNEY: ApplicationField[] = [
   stopField('ToSchoolBusStop', 'Journey- To School', 'Journey- To School is required.'),
 ];
 
+/** What the school tells of the pupil. */
+export const typedIn = (record: Row) =>
+  ['FromResidBusStop', 'ToSchoolBusStop', 'StudNewPhoto'].map((name) => record[name]);
+
 /** Sent back as the server gave them. */
 const KEPT = ['IndxId', 'City', 'RoutNo', 'CheckRout', 'StudPhoto'];
 
@@ -62,7 +66,7 @@ const KEPT = ['IndxId', 'City', 'RoutNo', 'CheckRout', 'StudPhoto'];
 export function applicationForm(record: Row): FormGroup<Record<string, FormControl<any>>> {
   const control = (name: string, rules: ApplicationField['rules'] = []) => [
     name,
-    new FormControl(record[name] ?? '', rules),
+    new FormControl(record[name] === undefined ? '' : record[name], rules),
   ];
   const form = new FormGroup<Record<string, FormControl<any>>>(
     Object.fromEntries([

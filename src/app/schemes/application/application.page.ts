@@ -2,8 +2,10 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -12,7 +14,7 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { PupilPhotosService } from '../pupil-photos.service';
 import { BUS_PASS, isSettled, statusQuery } from '../scheme/scheme-list';
-import { applicationForm, applicationRecord, JOURNEY, PUPIL, RESIDENCE } from './application-form';
+import { applicationForm, applicationRecord, JOURNEY, PUPIL, RESIDENCE, typedIn } from './application-form';
 
 const PHOTO: FileRule = {
   limit: 5 * 1024 * 1024,
@@ -51,6 +53,7 @@ export default class ApplicationPage {
   protected readonly schoolPhoto = signal<string | undefined>(undefined);
   protected readonly newPhoto = signal('');
 
+  private readonly seen = new SeenValues();
   protected readonly saved = new SavedRecord<Code>(
     (pupil) => this.ulorService.getstudentdetails(pupil),
     (answer) => this.fill(answer.result?.[0] ?? {}),
@@ -62,6 +65,7 @@ export default class ApplicationPage {
 
   private async fill(record: Row) {
     const form = applicationForm(record);
+    this.seen.show(this.pupil(), typedIn(record));
     this.form.set(form);
     this.schoolPhoto.set(undefined);
     this.newPhoto.set(record['StudNewPhoto'] ?? '');
@@ -79,15 +83,22 @@ export default class ApplicationPage {
       return;
     }
     const school = this.session.schoolKey();
-    const record = applicationRecord(form.value, school, this.pupil());
+    const pupil = this.pupil();
+    const record = applicationRecord(form.value, school, pupil);
     const [stored, isApproved] = await Promise.all([this.saved.stored(), this.isApproved(school)]);
     if (!stored || isApproved === undefined) return this.alertService.refused(undefined);
     if (isApproved) {
       this.alertService.warning('The head master has approved this application already');
       return this.goBack();
     }
-    const records = { ...record, IndxId: stored.result?.[0]?.['IndxId'] ?? '' };
-    const answer = await this.ulorService.SchemesBusPassDetalSave({ records });
+    const now: Row = stored.result?.[0] ?? {};
+    this.seen.send(pupil, typedIn(form.value));
+    if (this.seen.isFromElsewhere(pupil, typedIn(now))) {
+      this.saved.show(stored);
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
+    const { IndxId = '' } = now;
+    const answer = await this.ulorService.SchemesBusPassDetalSave({ records: { ...record, IndxId } });
     if (!answer?.dataStatus) {
       if (answer?.message) this.alertService.warning(answer.message);
       else this.alertService.refused(answer);

@@ -46,11 +46,12 @@ export default class ClsSecPage {
     const member = staffMember(file, this.session.teacher_id());
     const own = ownSections(file, member);
     const isHead = sameCode(this.session.ulor_usertype(), 8);
-    if (member && !own.length && (isHead || !teachesNone(member))) await this.open(withoutClass(school));
+    if (member && !own.length && (isHead || !teachesNone(member))) await this.open(withoutClass(school), true);
     else this.rows.set(own);
   };
 
-  protected open(section: Row) {
-    return this.nav.navigateForward(['/tabs/scheme'], { queryParams: { dataCollection: JSON.stringify(section) } });
+  protected open(section: Row, replaceUrl = false) {
+    const queryParams = { dataCollection: JSON.stringify(section) };
+    return this.nav.navigateForward(['/tabs/scheme'], { queryParams, replaceUrl });
   }
 }

@@ -25,3 +25,8 @@ it('keeps the marks that some pupils have already, and sends them with the ids o
     { id: '', student_id: 3, att_date: '2026-03-05', status: 2 },
   ]);
 });
+
+it('shows each pupil of a closed day as stored, also without an id', () => {
+  const rows = [{ id: 70, status: 1 }, { id: null, status: '2' }, { status: null }];
+  expect(startingMarks(rows).map(({ mark }) => mark)).toEqual([1, 2, 0]);
+});

@@ -11,9 +11,9 @@ const isStored = ({ id }: Row) => id !== null && id !== undefined;
 /** The day's marks are closed once the first pupil has a stored one. */
 export const isClosed = (rows: readonly Row[]) => !!rows.length && isStored(rows[0]);
 
-/** The marks to begin with: those that are stored; everybody else is present. */
+/** The marks to begin with: those that are stored and, while the day is open, everybody else as present. */
 export const startingMarks = (rows: readonly Row[]): Row[] =>
-  rows.map((row) => ({ ...row, mark: isStored(row) ? Number(row['status']) : PRESENT }));
+  rows.map((row) => ({ ...row, mark: isClosed(rows) || isStored(row) ? Number(row['status']) : PRESENT }));
 
 export const toggled = (row: Row): Row => ({
   ...row,

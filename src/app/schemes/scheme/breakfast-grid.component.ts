@@ -1,11 +1,13 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { beside, BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn } from './breakfast';
+import { beside, BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn, savedCode } from './breakfast';
 import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
 
 /** Who of a class section has the school's breakfast. The page has the button for `save`. */
@@ -55,9 +57,10 @@ export class BreakfastGridComponent {
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
   readonly isUnsaved = computed(() => this.saved.isEditable() && this.marks().some(({ isChosen }) => isChosen));
 
-  readonly saved = new SavedRecord<SectionContext, { pupils: Row[]; rows: Row[] }>(
+  private readonly seen = new SeenValues();
+  readonly saved = new SavedRecord<SectionContext, BreakfastMark[]>(
     (context) => this.load(context),
-    ({ pupils, rows }) => this.marks.set(breakfastMarks(pupils, rows)),
+    (marks) => this.show(marks),
   );
 
   /** At every entry of the page. */
@@ -68,7 +71,14 @@ export class BreakfastGridComponent {
       this.ulorService.schoolFile(context.school, 1),
       this.ulorService.SchemeByStudList(statusQuery(BREAKFAST, context)),
     ]);
-    return file && answer && { pupils: pupilsIn(file['studentlist'] ?? [], context), rows: rowsOf(answer) };
+    if (!file || !answer) return undefined;
+    const pupils = pupilsIn(file['studentlist'] ?? [], context);
+    return breakfastMarks(pupils, answer.dataStatus ? rowsOf(answer) : undefined);
+  }
+
+  private show(saved: readonly BreakfastMark[], marks = saved) {
+    for (const mark of saved) this.seen.show(mark.pupil['id'], savedCode(mark));
+    this.marks.set(marks);
   }
 
   protected choose(chosen: BreakfastMark, code: number) {
@@ -86,7 +96,14 @@ export class BreakfastGridComponent {
         this.alertService.refused(stored);
         return false;
       }
-      const marks = beside(stored.rows, this.marks());
+      const chosen = this.marks();
+      const marks = beside(stored, chosen, (mark) => this.seen.isFromElsewhere(mark.pupil['id'], savedCode(mark)));
+      if (marks.some(({ isChosen }, i) => chosen[i].isChosen && !isChosen)) {
+        this.show(stored, marks);
+        this.alertService.warning(OVERTAKEN, 4000);
+        return false;
+      }
+      for (const { pupil, code } of marks) this.seen.send(pupil['id'], code);
       const about = { school, teacher: this.session.teacher_id(), year: this.year };
       const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
       if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');

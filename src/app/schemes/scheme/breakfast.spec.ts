@@ -6,29 +6,33 @@ const saved = [
   { student_id: 1, IndId: 71, status: 3 },
 ];
 
-it('begins with "YES" for a class without saved marks, else with the saved ones', () => {
-  expect(breakfastMarks(pupils, []).map(({ code, isLocked }) => [code, isLocked])).toEqual([
-    [YES, false],
-    [YES, false],
-    [YES, false],
-  ]);
-  expect(breakfastMarks(pupils, saved).map(({ code, isLocked }) => [code, isLocked])).toEqual([
+it('begins with "YES" only while the server refuses the list: else whoever has no mark has no breakfast', () => {
+  const begin = (rows: typeof saved | undefined) =>
+    breakfastMarks(pupils, rows).map(({ code, isLocked }) => [code, isLocked]);
+  expect(begin(undefined)).toEqual(Array(3).fill([YES, false]));
+  expect(begin([])).toEqual(Array(3).fill([NO, false]));
+  expect(begin(saved)).toEqual([
     [3, false],
     [YES, true],
     [NO, false],
   ]);
 });
 
-it('leaves alone what another phone has saved since, but for what the user has chosen', () => {
-  const [first, second, third] = breakfastMarks(pupils, []);
-  const chosen = [{ ...first, code: NO, isChosen: true }, { ...second, code: NO, isChosen: true }, third];
-  const now = [...saved, { student_id: 3, IndId: 72, status: NO }];
-  expect(beside(now, chosen).map(({ code, indexId }) => [code, indexId])).toEqual([
-    [NO, 71],
-    [YES, 70], // final
-    [NO, 72],
+it('leaves alone what is final, or what another phone has saved since', () => {
+  const begun = breakfastMarks(pupils, undefined);
+  const chosen = begun.map((mark, i) => ({ ...mark, code: i ? NO : 3, isChosen: i < 2 }));
+  const now = breakfastMarks(pupils, [...saved, { student_id: 3, IndId: 72, status: 3 }]);
+  const codes = (isFromElsewhere: boolean) =>
+    beside(now, chosen, () => isFromElsewhere).map(({ code, indexId, isChosen }) => [code, indexId, !!isChosen]);
+  expect(codes(false)).toEqual([
+    [3, 71, true],
+    [YES, 70, false],
+    [3, 72, false],
   ]);
-  expect(beside([], chosen)).toEqual(chosen);
+  expect(beside(breakfastMarks(pupils, []), chosen, () => false)).toEqual(chosen);
+  chosen[0].code = NO;
+  expect(codes(false)[0]).toEqual([NO, 71, true]);
+  expect(codes(true)[0]).toEqual([3, 71, false]);
 });
 
 it('sends every pupil, with the id of the saved mark', () => {

@@ -21,22 +21,30 @@ export interface BreakfastMark {
   isChosen?: boolean;
 }
 
-/** A class without any saved mark has breakfast; once it has some, whoever has none does not. */
-export const breakfastMarks = (pupils: readonly Row[], saved: readonly Row[]): BreakfastMark[] =>
+/** While the server refuses the list, nothing is saved: the class has breakfast. Else whoever has no mark does not. */
+export const breakfastMarks = (pupils: readonly Row[], saved: readonly Row[] | undefined): BreakfastMark[] =>
   pupils.map((pupil) => {
-    const row = saved.find(({ student_id }) => sameCode(student_id, pupil['id']));
-    const code = Number(row?.['status'] ?? (saved.length ? NO : YES));
+    const row = saved?.find(({ student_id }) => sameCode(student_id, pupil['id']));
+    const code = Number(row?.['status'] ?? (saved ? NO : YES));
     return { pupil, code, indexId: row?.['IndId'] ?? '', isLocked: !!row && code === YES };
   });
 
-/** The marks to send. What another phone has saved meanwhile stays, unless the user has chosen and may still change it. */
-export function beside(saved: readonly Row[], marks: readonly BreakfastMark[]): BreakfastMark[] {
-  const pupils = marks.map(({ pupil }) => pupil);
-  return breakfastMarks(pupils, saved).map((stored, i) => {
-    const stays = stored.indexId !== '' && (stored.isLocked || !marks[i].isChosen);
-    return stays ? stored : { ...marks[i], indexId: stored.indexId };
+/** As the server has it: nothing for a pupil without a mark. */
+export const savedCode = ({ code, indexId }: BreakfastMark) => (indexId === '' ? '' : code);
+
+/** What was chosen here beside what the server has by now: that stays where it is final, or comes from another phone. */
+export const beside = (
+  saved: readonly BreakfastMark[],
+  marks: readonly BreakfastMark[],
+  isFromElsewhere: (mark: BreakfastMark) => boolean,
+): BreakfastMark[] =>
+  marks.map((mark) => {
+    const stored = saved.find(({ pupil }) => sameCode(pupil['id'], mark.pupil['id']));
+    if (!stored) return mark;
+    const mayReplace = stored.indexId === '' || (mark.isChosen && !stored.isLocked && !isFromElsewhere(stored));
+    const stays = stored.code !== mark.code && !mayReplace;
+    return stays ? stored : { ...mark, indexId: stored.indexId };
   });
-}
 
 /** Of the school's pupils those of the section. */
 export const pupilsIn = (pupils: readonly Row[], { classId, section }: SectionContext) =>

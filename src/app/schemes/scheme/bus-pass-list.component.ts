@@ -1,8 +1,9 @@
-import { Component, effect, inject, input } from '@angular/core';
+import { Component, effect, inject, input, output } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { BUS_PASS, isApplied, isDelivered, isSettled, SectionContext, statusQuery } from './scheme-list';
 
@@ -68,6 +69,8 @@ export class BusPassListComponent {
   private readonly nav = inject(NavController);
 
   readonly context = input.required<SectionContext>();
+  /** The application of a pupil. */
+  readonly opened = output();
   /** It keeps its place while one pupil after the other is applied for. */
   protected readonly list = new KeptList<[SectionContext]>(
     ([context]) => this.ulorService.BusPassStudList(statusQuery(BUS_PASS, context)),
@@ -82,7 +85,12 @@ export class BusPassListComponent {
   /** At every entry of the page. */
   protected readonly reading = effect(() => void this.list.read(this.context()));
 
+  constructor() {
+    onLateSave(() => this.list.read(this.context()));
+  }
+
   protected open(row: Row) {
+    this.opened.emit();
     return this.nav.navigateForward(['/tabs/application'], { queryParams: { studentdata: JSON.stringify(row) } });
   }
 }

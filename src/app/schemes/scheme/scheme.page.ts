@@ -1,11 +1,10 @@
-import { Component, inject, input, signal, viewChild } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { sameAddress } from '../../core/ui/same-address';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { SchemeTab, SchemeTabsComponent } from '../scheme-tabs.component';
 import { withoutClass } from '../section-lists';
@@ -24,8 +23,6 @@ export default class SchemePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly nav = inject(NavController);
-  private readonly isSame = sameAddress();
 
   readonly dataCollection = input<string>();
   /** From a pupil's application: the scheme to show, of the class section that the page had. */
@@ -40,22 +37,27 @@ export default class SchemePage {
   protected readonly chosen = signal<number | undefined>(undefined);
   protected readonly breakfast = viewChild(BreakfastGridComponent);
   protected readonly schemes = signal<readonly Row[]>([]);
+  /** From an application, by the phone's back button: that brings nothing along. */
+  protected isBack = false;
 
   protected readonly list = new SavedRecord<SectionContext, Row[]>(
     ({ classId }) => this.load(classId),
     (schemes) => this.schemes.set(schemes),
   );
 
-  async ionViewWillEnter() {
-    if (this.isSame() && this.breakfast()?.isUnsaved()) return; // it lay under the settings
-    const given = this.dataCollection();
-    const school = this.session.schoolKey();
-    const context = given ? contextOf(JSON.parse(given)) : (this.context() ?? contextOf(withoutClass(school)));
-    this.context.set({ ...context });
-    this.showSchemes();
-    if (this.schemeId() && this.schemeType()) this.open(this.schemeId());
-    await this.list.read(context);
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => [this.dataCollection(), this.schemeId(), this.schemeType()],
+    ([given, id, type]) => {
+      const school = this.session.schoolKey();
+      const context = given ? contextOf(JSON.parse(given)) : (this.context() ?? contextOf(withoutClass(school)));
+      this.context.set({ ...context });
+      this.showSchemes();
+      const scheme = this.isBack ? BUS_PASS : type && id;
+      if (scheme) this.open(scheme);
+      this.isBack = false;
+      return this.list.read(context);
+    },
+  );
 
   private async load(classId: Code): Promise<Row[] | undefined> {
     const [file, answer] = await Promise.all([
@@ -72,20 +74,24 @@ export default class SchemePage {
     this.tab.set('Distribution');
   }
 
-  protected async pick(tab: SchemeTab) {
-    if (tab === 'Distribution') this.tab.set(tab);
-    else if (await this.mayLeave()) this.showSchemes();
+  protected pick(tab: SchemeTab) {
+    return tab === 'Distribution' ? this.tab.set(tab) : this.toSchemes();
   }
+
+  /** From the pupils of a scheme. Their breakfast is gone then. */
+  private readonly toSchemes = async () => {
+    if (await this.alertService.mayLeave(this.isUnsaved())) this.showSchemes();
+  };
+  protected readonly backStep = computed(() => (this.tab() === 'Distribution' ? this.toSchemes : undefined));
+  protected readonly before = computed(() => {
+    const context = this.context();
+    return context && hasClass(context) ? '/tabs/cls-sec' : '/tabs/dashboard';
+  });
 
   private showSchemes() {
     this.chosen.set(undefined);
     this.tab.set('Schemes');
   }
 
-  readonly mayLeave = () => this.alertService.mayLeave(!!this.breakfast()?.isUnsaved());
-
-  protected readonly goBack = () => {
-    if (this.tab() === 'Distribution') return this.showSchemes();
-    return this.nav.navigateBack(hasClass(this.context()!) ? '/tabs/cls-sec' : '/tabs/dashboard');
-  };
+  protected readonly isUnsaved = () => !!this.breakfast()?.isUnsaved();
 }

@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
+import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -43,8 +43,8 @@ interface LeaveType {
           }
         </table>
       } @empty {
-        @if (hasFailed()) {
-          <app-retry [run]="getFirstAppliedLeaveBalanceList" />
+        @if (problem(); as problem) {
+          <app-retry [text]="problem" [run]="getFirstAppliedLeaveBalanceList" />
         }
       }
     </app-page>
@@ -73,7 +73,8 @@ export default class KnowYourLeavesPage {
   protected readonly teacher_id = this.session.teacher_id();
   protected readonly teacher_name = this.session.teacher_name();
   protected readonly lists = signal<{ title: string; types: LeaveType[] }[]>([]);
-  protected readonly hasFailed = signal(false);
+  /** Why there is no list. */
+  protected readonly problem = signal('');
 
   ionViewWillEnter() {
     return this.getFirstAppliedLeaveBalanceList();
@@ -81,11 +82,12 @@ export default class KnowYourLeavesPage {
 
   protected readonly getFirstAppliedLeaveBalanceList = async () => {
     const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher_id, this.Gender() ?? '');
-    this.hasFailed.set(!answer);
     if (!answer?.dataStatus) {
-      if (answer || this.lists().length) this.alertService.refused(answer);
+      if (this.lists().length) this.alertService.refused(answer);
+      this.problem.set(answer?.message || UNREACHED);
       return;
     }
+    this.problem.set('');
     const { yearly, Service } = answer.result ?? {};
     if (!Service?.length) return;
     this.lists.set(
