@@ -1,14 +1,17 @@
 import { provideHttpClient, withInterceptors, withXhr } from '@angular/common/http';
-import { ApplicationConfig, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { ApplicationConfig, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
 import {
   provideRouter,
   RouteReuseStrategy,
   withComponentInputBinding,
   withDisabledInitialNavigation,
+  withNavigationErrorHandler,
   withPreloading,
+  withRouterConfig,
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { routes } from './app.routes';
+import { AlertService } from './core/feedback/alert.service';
 import { headerInterceptor } from './core/http/header-interceptor';
 import { FetchNeighbours } from './core/tabs/neighbours';
 import { AppEnvironment } from './core/settings/app-environment';
@@ -26,9 +29,20 @@ export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
       withComponentInputBinding(),
       withDisabledInitialNavigation(),
       withPreloading(FetchNeighbours),
+      // A browser fetches a page when it is first opened: without network it can't, and the next tap tries again.
+      withNavigationErrorHandler((error) => {
+        console.error(error);
+        inject(AlertService).refused(undefined);
+      }),
+      withRouterConfig({ resolveNavigationPromiseOnError: true }),
     ),
     // Dialogs take what they are opened with as signal inputs.
-    provideIonic({ mode: 'md', hardwareBackButton: true, useSetInputAPI: true }),
+    provideIonic({
+      mode: 'md',
+      hardwareBackButton: true,
+      useSetInputAPI: true,
+      focusManagerPriority: ['heading', 'content'],
+    }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
   ],
 });

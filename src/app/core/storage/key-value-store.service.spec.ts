@@ -45,9 +45,9 @@ describe('The key-value store', () => {
     expect(await store.getData('remainguser')).toEqual({ remainingdata: [1] });
   });
 
-  it('takes an empty answer for a file that could not be had', async () => {
+  it('keeps no empty answer in place of a file', async () => {
     await store.set('settings', { settings: null }); // as earlier versions kept it
-    expect(await store.fetchOnce('settings', async () => null)).toBeUndefined();
+    expect(await store.fetchOnce('settings', async () => null)).toBeNull();
     expect(await store.fetchOnce('settings', async () => [])).toEqual([]);
     expect(await store.fetchOnce('settings', async () => ['other'])).toEqual([]);
   });

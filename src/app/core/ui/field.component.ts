@@ -1,6 +1,7 @@
 import {
   AfterContentChecked,
   AfterContentInit,
+  afterRenderEffect,
   booleanAttribute,
   Component,
   contentChild,
@@ -14,6 +15,10 @@ import {
 import { AbstractControl, NgControl, Validators } from '@angular/forms';
 import { Subscription } from 'rxjs';
 
+let fields = 0;
+
+const CONTROLS = 'ion-input, ion-input input, ion-textarea, ion-textarea textarea, ion-radio-group, .app-control';
+
 /** A control with its label above it and, once the user has been there, what is wrong with it below. */
 @Component({
   selector: 'app-field',
@@ -22,7 +27,8 @@ import { Subscription } from 'rxjs';
       <span class="label" [class.required]="required() ?? demanded()">{{ label() }}</span>
     }
     <ng-content />
-    <div aria-live="polite">{{ problem() }}</div>
+    <div aria-live="polite" [id]="id">{{ problem() }}</div>
+    <span hidden [id]="id + '-required'">required</span>
   `,
   styles: `
     :host {
@@ -53,6 +59,7 @@ import { Subscription } from 'rxjs';
 })
 export class FieldComponent implements AfterContentInit, AfterContentChecked, OnDestroy {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  protected readonly id = `field-${++fields}`;
 
   readonly label = input.required<string>();
   /** The red star. Without a word from the page it follows the control's required rule. */
@@ -72,6 +79,15 @@ export class FieldComponent implements AfterContentInit, AfterContentChecked, On
       const label = this.label();
       for (const control of this.element.querySelectorAll('ion-input input, ion-textarea textarea, ion-radio-group'))
         control.setAttribute('aria-label', label);
+    });
+    // What a screen reader tells after the name.
+    afterRenderEffect(() => {
+      const isRequired = this.required() ?? this.demanded();
+      const told = [isRequired && `${this.id}-required`, this.problem() && this.id].filter(Boolean).join(' ');
+      for (const control of this.element.querySelectorAll(CONTROLS)) {
+        if (told) control.setAttribute('aria-describedby', told);
+        else control.removeAttribute('aria-describedby');
+      }
     });
   }
 

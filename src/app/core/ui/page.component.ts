@@ -1,4 +1,13 @@
-import { booleanAttribute, Component, ElementRef, inject, input, OnDestroy } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  OnDestroy,
+  viewChild,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
@@ -33,7 +42,9 @@ import { Transfers } from './transfers';
           }
         </ion-buttons>
         <ion-title>
-          <span role="heading" aria-level="1" [class.long]="heading().length > 45">{{ heading() }}</span>
+          <span #title role="heading" aria-level="1" tabindex="-1" [class.long]="heading().length > 45">
+            {{ heading() }}
+          </span>
           @if (under()) {
             <small>({{ under() }})</small>
           }
@@ -97,6 +108,7 @@ import { Transfers } from './transfers';
   providers: [Transfers],
 })
 export class PageComponent implements OnDestroy {
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   private readonly isInView = inView();
   private readonly navigate = inject(NavigateService);
   private readonly nav = inject(NavController);
@@ -145,6 +157,17 @@ export class PageComponent implements OnDestroy {
 
   isUnsaved(): boolean {
     return !this.isGivenUp && (this.unsaved()() || this.transfers.isRunning());
+  }
+
+  constructor() {
+    // After a step within the page: what was tapped has gone, and the focus with it.
+    let step = '';
+    afterRenderEffect(() => {
+      const shown = `${this.heading()} ${!!this.backStep()}`;
+      if (step && step !== shown && document.activeElement === document.body && this.isInView())
+        this.title().nativeElement.focus({ preventScroll: true });
+      step = shown;
+    });
   }
 
   ngOnDestroy() {
