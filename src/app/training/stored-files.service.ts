@@ -15,7 +15,7 @@ export class StoredFilesService {
   async getJson(name: string): Promise<Row | undefined> {
     const answer = await this.uploadService.getUploadedFiles(this.bucket, name, 1800);
     if (answer === undefined) return undefined;
-    const file = answer?.url ? await this.data.getRecord<Row | null>(answer.url) : null;
+    const file = answer?.url ? await this.data.getFile(answer.url) : null;
     return file === null ? {} : file;
   }
 }

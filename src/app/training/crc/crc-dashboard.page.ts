@@ -64,6 +64,10 @@ export default class CrcDashboardPage {
     ];
   });
 
+  /** The programme alone is no work. */
+  protected readonly isUnsaved = () =>
+    this.isNominationDay() && [this.form.controls.Nominee1, this.form.controls.Nominee2].some(({ dirty }) => dirty);
+
   /** What was chosen and entered stays while another page lies over this one. */
   ionViewWillEnter() {
     if (!this.read.isKnown()) this.read.read();

@@ -10,6 +10,13 @@ import { today } from '../../core/ui/day';
 import { StoredFilesService } from '../stored-files.service';
 import { CONTENT_FILE, CrcMeetingRecord, meetingRecord } from './meeting';
 
+/** `count` is that of the records with its subject before. */
+interface SentMeeting {
+  records: CrcMeetingRecord;
+  day: string;
+  count: number;
+}
+
 /** The meetings of the cluster resource centres: what they are about, and what their facilitators record. */
 @Injectable({ providedIn: 'root' })
 export class CrcService {
@@ -37,16 +44,16 @@ export class CrcService {
     const records = meetingRecord({ TchrId: this.session.ulor_username(), ...known });
     const listed = await this.getCrc(records.TrainId, records.Session);
     if (!listed) return undefined;
-    const count = rowsOf(listed).filter(({ Sub }) => sameCode(Sub, records.Subj)).length;
+    const countOf = (subject: Code) => rowsOf(listed).filter(({ Sub }) => sameCode(Sub, subject)).length;
 
     const kind = `crcMeeting/${records.TrainId}/${records.Session}`;
-    const record = JSON.stringify({ ...records, day: today() });
-    const sent = await this.unanswered.sent<{ record: string; count: number }>(kind);
-    if (sent && count > sent.count) {
+    const sent = await this.unanswered.sent<SentMeeting>(kind);
+    if (sent?.day === today() && countOf(sent.records.Subj) > sent.count) {
       await this.unanswered.settled(kind);
-      return sent.record === record ? { dataStatus: true } : SENT_BEFORE;
+      return JSON.stringify(sent.records) === JSON.stringify(records) ? { dataStatus: true } : SENT_BEFORE;
     }
-    return this.unanswered.send(kind, { record, count }, () => this.ulorService.saveCrc({ records }));
+    const record: SentMeeting = { records, day: today(), count: countOf(records.Subj) };
+    return this.unanswered.send(kind, record, () => this.ulorService.saveCrc({ records }));
   }
 
   async onDownloadPdf(name: string | undefined) {

@@ -31,7 +31,7 @@ interface Checked {
           <app-field label="Staff ID" message="Field is required" [attr.data-gap]="isWrong(n) ? '' : null">
             <ion-input inputmode="numeric" [formControlName]="'Nominee' + n" [maxlength]="8" />
           </app-field>
-          <app-action fill="outline" [run]="onKeyUps(n)" [attr.data-gap]="checkedOf(n) ? null : ''">
+          <app-action fill="outline" free [run]="onKeyUps(n)" [attr.data-gap]="checkedOf(n) ? null : ''">
             Click to View Staff Name
           </app-action>
           <p class="name" aria-live="polite" [class.unknown]="!checkedOf(n)?.name">{{ nameOf(n) }}</p>

@@ -96,24 +96,15 @@ export default class TeacherTrainingPage {
     ({ content, morning }) => this.take(content, morning),
   );
 
-  private opened?: string;
+  protected readonly isUnsaved = () => this.form.dirty || this.afternoonForm.dirty;
+
   readonly ionViewWillEnter = onOpened(
-    () => JSON.stringify([this.trainingid(), this.id()]),
-    (opened) => {
-      if (this.subject() && opened === this.opened) return; // only another page was opened over it
-      this.opened = opened;
+    () => [this.trainingid(), this.id()],
+    () => {
       this.reset();
-      void this.read.read();
+      return this.read.read();
     },
   );
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.form.dirty || this.afternoonForm.dirty);
-  }
-
-  protected readonly navigateBack = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack(DASHBOARD);
-  };
 
   private reset() {
     this.form.reset();

@@ -1,4 +1,4 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 
 /** One label or, of a question with several answers, their list. */
 export type Answer = string | readonly string[];
@@ -16,7 +16,7 @@ export const questionsOf = (file: unknown) =>
       text: question['ques_text'] as string,
       isMultiple: sameCode(question['ques_type'], SEVERAL),
       options: [SEVERAL, ...ONE].some((type) => sameCode(question['ques_type'], type))
-        ? ((question['ques_option'] as Row[]) ?? []).map(({ label }) => ({ value: label, label }))
+        ? rowsWithin(question['ques_option']).map(({ label }) => ({ value: String(label), label: String(label) }))
         : undefined,
     }));
 

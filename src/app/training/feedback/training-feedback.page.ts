@@ -6,19 +6,17 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { DataService } from '../../core/http/data.service';
 import { Code, ResponseEnvelope } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ProgrammeList } from '../programme-list';
 import { Answer, FeedbackQuestion, isTooEarly, questionsOf, responseOf, TOO_EARLY } from './feedback';
 
 const QUESTIONNAIRE = 'crc-training-feedback-new.json';
-/** A save that got no answer is remembered by its day. */
-const KIND = 'trainingFeedback';
 
 /** A teacher rates a training, once a day. */
 @Component({
@@ -29,7 +27,6 @@ const KIND = 'trainingFeedback';
 export default class TrainingFeedbackPage {
   private readonly ulorService = inject(UlorService);
   private readonly data = inject(DataService);
-  private readonly unanswered = inject(UnansweredService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
@@ -45,6 +42,8 @@ export default class TrainingFeedbackPage {
   protected readonly showsQuestions = signal(false);
   protected readonly submitted = signal(false);
   protected readonly day = signal(today());
+  /** What got no answer, and its day: the server may have it. */
+  private sent?: { day: string; answers: string };
 
   protected readonly given = new SavedRecord<void, ResponseEnvelope>(
     async () => {
@@ -56,30 +55,37 @@ export default class TrainingFeedbackPage {
     (feedback) => feedback.dataStatus && this.leave(),
   );
   /** They may arrive after the training was chosen. */
-  protected readonly questions = new SavedRecord<void, unknown>(
-    () => this.data.getRecord<unknown>(this.questionnaire),
-    (file) => {
+  protected readonly questions = new SavedRecord<void, { file: unknown }>(
+    async () => {
+      const file = await this.data.getFile<unknown>(this.questionnaire);
+      return file === undefined ? undefined : { file };
+    },
+    ({ file }) => {
       this.list.set(questionsOf(file));
       const { training } = this.form.getRawValue();
       if (training) this.onSelect(training);
     },
   );
 
-  async ionViewWillEnter() {
-    if (this.form.dirty && this.day() === today()) return; // it lay under the settings
+  protected readonly isUnsaved = () => this.form.controls.survey_details.dirty;
+
+  private readonly enter = onOpened(
+    () => undefined,
+    () => {
+      this.submitted.set(false);
+      this.showsQuestions.set(false);
+      this.form.reset();
+      return this.given.read();
+    },
+  );
+
+  ionViewWillEnter() {
     this.day.set(today());
-    this.submitted.set(false);
-    this.showsQuestions.set(false);
-    this.form.reset();
-    await this.given.read();
+    this.enter();
   }
 
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.form.controls.survey_details.dirty);
-  }
-
-  private getFeedback() {
-    return this.ulorService.getCrcFeedback(this.user, this.day());
+  private getFeedback(day = today()) {
+    return this.ulorService.getCrcFeedback(this.user, day);
   }
 
   private async leave() {
@@ -121,14 +127,13 @@ export default class TrainingFeedbackPage {
       QuestTyp: question.type,
       QuestResp: responseOf(question, survey_details[i]),
     }));
-    const given = await this.getFeedback();
+    const answers = JSON.stringify(records);
+    const sent = this.sent?.answers === answers ? this.sent : undefined;
+    const given = await this.getFeedback(sent?.day);
     if (!given) return this.alertService.refused(given);
-    const sent = JSON.stringify([this.day(), records]);
-    const isOwn = (await this.unanswered.sent(KIND)) === sent;
-    if (given.dataStatus && !isOwn) return this.leave(); // given on another phone
-    const answer = given.dataStatus
-      ? { dataStatus: true }
-      : await this.unanswered.send(KIND, sent, () => this.ulorService.saveCrcFeedback({ records }));
+    if (given.dataStatus && !sent) return this.leave(); // from another phone, or as it was sent first
+    const answer = given.dataStatus ? { dataStatus: true } : await this.ulorService.saveCrcFeedback({ records });
+    this.sent = answer ? undefined : { day: today(), answers };
     if (!this.alertService.outcome(answer)) return;
     this.form.reset();
     if (this.isInView()) await this.toDashboard();

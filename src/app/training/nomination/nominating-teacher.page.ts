@@ -4,7 +4,9 @@ import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { inSteps } from '../../core/ui/in-steps';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { NominationLists, NominationService } from './nomination.service';
 import { changed, Nomination, TeacherRow, UNSENT } from './nominations';
@@ -28,10 +30,13 @@ export default class NominatingTeacherPage {
   private readonly isInView = inView();
 
   protected readonly hasSchool = !!this.nominations.school();
-  protected readonly lists = signal<NominationLists>({ programmes: [], staff: [], nominations: [] });
+  protected readonly lists = signal<NominationLists>({ programmes: [], staff: [] });
   protected readonly known = new SavedRecord<void, NominationLists>(
     () => this.nominations.read(),
-    (lists) => this.lists.set(lists),
+    (lists) => {
+      this.lists.set(lists);
+      if (!lists.nominations) this.alertService.refused(undefined); // one can go on, as without network
+    },
   );
 
   protected readonly program = signal<Code>('');
@@ -39,10 +44,10 @@ export default class NominatingTeacherPage {
   protected readonly insertData = signal<readonly Nomination[] | undefined>(undefined);
   /** Whether some were saved here and not yet accepted. */
   protected readonly isWaiting = signal(false);
-  private isUnsaved = false;
+  private isTicked = false;
 
   protected readonly rows = computed(() => {
-    const { programmes, staff, nominations } = this.lists();
+    const { programmes, staff, nominations = [] } = this.lists();
     return staff.map((teacher) => {
       const isOwn = ({ TeachId }: Nomination) => sameCode(TeachId, teacher.teacher_id);
       const shown = nominations.filter((one) => isOwn(one) && one.isactive);
@@ -50,34 +55,34 @@ export default class NominatingTeacherPage {
       return {
         teacher,
         programmes: [...new Set(labels.map(({ label }) => label))],
-        isNominated: this.insertData()?.find(isOwn)?.isactive === 1,
+        isNominated: !!this.insertData()?.some((one) => isOwn(one) && one.isactive),
       };
     });
   });
+  protected readonly drawn = inSteps(this.rows);
 
-  ionViewWillEnter() {
-    if (!this.hasSchool) return;
-    if (this.isUnsaved) return; // only another page was opened over it
-    this.program.set('');
-    this.insertData.set(undefined);
-    this.isWaiting.set(false);
-    return this.known.read();
-  }
+  protected readonly isUnsaved = () => this.isTicked;
 
-  /** Asks before ticks are lost. */
-  async mayLeave(what = 'page'): Promise<boolean> {
-    return !this.isUnsaved || this.alertService.confirm(`Leave this ${what}?`, UNSAVED);
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => {
+      if (!this.hasSchool) return;
+      this.program.set('');
+      this.insertData.set(undefined);
+      this.isWaiting.set(false);
+      void this.known.read();
+    },
+  );
 
   protected async getIdValue(program: Code) {
     const before = this.program();
     this.program.set(program);
-    if (!(await this.mayLeave('program'))) {
+    if (this.isTicked && !(await this.alertService.confirm('Leave this program?', UNSAVED))) {
       this.program.set(before);
       return;
     }
     this.insertData.set(undefined);
-    this.isUnsaved = false;
+    this.isTicked = false;
     const own = await this.nominations.ofProgramme(program, this.lists().staff, this.network.isOnline());
     if (this.program() !== program) return;
     this.insertData.set(own);
@@ -86,7 +91,7 @@ export default class NominatingTeacherPage {
 
   protected onCheckboxChange(teacher: TeacherRow, isNominated: boolean) {
     const about = { SchlId: this.nominations.school(), NomProgram: this.program(), isNominated };
-    this.isUnsaved = true;
+    this.isTicked = true;
     this.insertData.update((own) => changed(own ?? [], teacher, about));
   }
 
@@ -97,7 +102,7 @@ export default class NominatingTeacherPage {
       return this.alertService.error('No teachers assigned for the selected program');
     }
     await this.nominations.save(program, own);
-    this.isUnsaved = false;
+    this.isTicked = false;
     if (this.network.isThere()) this.send(program);
     else this.alertService.warning(KEPT);
     if (this.isInView()) await this.nav.navigateBack('/tabs/dashboard');

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -10,6 +11,7 @@ import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { StoredFilesService } from '../stored-files.service';
 import {
+  ACCEPTED,
   Nomination,
   nominationsOf,
   programmeNominations,
@@ -25,9 +27,12 @@ import {
 export interface NominationLists {
   programmes: readonly PickerOption[];
   staff: readonly TeacherRow[];
-  nominations: readonly Nomination[];
+  /** Undefined when nobody has answered yet. */
+  nominations?: readonly Nomination[];
 }
 
+/** The local table changes step by step. */
+const DEVICE = 'device';
 const kindOf = (programme: Code) => `nominations/${programme}`;
 
 /** Keeps a school's nominations on the device and sends them, one save of a programme after the other. */
@@ -39,58 +44,65 @@ export class NominationService {
   private readonly files = inject(StoredFilesService);
   private readonly session = inject(UserSessionService);
   private readonly unanswered = inject(UnansweredService);
+  private readonly alertService = inject(AlertService);
   private readonly turns = new Turns<string>();
   /** How often each programme was saved: an answer to an earlier save must not replace what was saved since. */
   private readonly saves = new Map<string, number>();
 
   readonly school = () => this.session.school_id();
 
-  /** Nothing when something is neither here nor to be had. */
+  /** Nothing when something is neither here nor to be had; without the nominations the page works all the same. */
   async read(): Promise<NominationLists | undefined> {
     const programmes = await this.checkProgramList();
     const staff = programmes && (await this.checkLocalTeacherList());
-    if (!programmes || !staff) return undefined;
-    const kept = await this.kept();
-    return { programmes, staff, nominations: kept.length ? kept : await this.fetchAll(programmes, staff) };
+    return staff && { programmes, staff, nominations: await this.checkNominations(programmes, staff) };
   }
 
-  private async checkProgramList(): Promise<PickerOption[] | undefined> {
-    const areThere = await this.ownLists.have('programmes', this.isKept('ProgramListDB'), async () => {
-      const list: Row[] = (await this.files.getJson('sch_programs_mapp_json_list.json'))?.['list'] ?? [];
-      const rows = list.map(({ value, label }) => [null, value, label]);
-      if (rows.length) await this.database.replaceRows('ProgramListDB', rows);
-      return rows.length > 0;
+  private async checkProgramList() {
+    const rows = await this.listOf('ProgramListDB', 'sch_programs_mapp_json_list.json', 'list', ['value', 'label']);
+    return rows?.map(({ value, label }) => ({ value, label }));
+  }
+
+  private async checkLocalTeacherList() {
+    const columns = ['Designation', 'teacher_id', 'teacher_name', 'Date', 'Status', 'gender'];
+    const file = `school_profile_info_data_${this.school()}.json`;
+    return (await this.listOf('TeacherListDB', file, 'teacherlist', columns)) as TeacherRow[] | undefined;
+  }
+
+  /** Empty when there is no such file, undefined when nobody answered. */
+  private async listOf(table: Table, file: string, field: string, columns: readonly string[]) {
+    const isThere = await this.ownLists.have(table, this.isKept(table), async () => {
+      const content = await this.files.getJson(file);
+      const rows = rowsWithin(content?.[field]).map((row) => [null, ...columns.map((column) => row[column])]);
+      if (rows.length) await this.database.replaceRows(table, rows);
+      return !!content;
     });
-    const kept = areThere && (await this.database.getDataLocalDB('SELECT * FROM ProgramListDB'))?.rows;
-    return kept ? kept.map(({ value, label }) => ({ value, label })) : undefined;
+    return isThere ? (await this.database.getDataLocalDB(`SELECT * FROM ${table}`))?.rows : undefined;
   }
 
   private isKept = (table: Table) => () => this.database.checkDataExists(table);
 
-  private async checkLocalTeacherList(): Promise<TeacherRow[] | undefined> {
-    const fields = ['Designation', 'teacher_id', 'teacher_name', 'Date', 'Status', 'gender'];
-    const areThere = await this.ownLists.have('staff', this.isKept('TeacherListDB'), async () => {
-      const file = this.school()
-        ? await this.files.getJson(`school_profile_info_data_${this.school()}.json`)
-        : undefined;
-      const staff: Row[] | undefined = file?.['teacherlist'];
-      const rows = staff?.map((row) => [null, ...fields.map((field) => row[field])]);
-      if (rows) await this.database.replaceRows('TeacherListDB', rows);
-      return !!rows;
+  /** Programmes that wait to be sent stay as they are. */
+  private async checkNominations(programmes: readonly PickerOption[], staff: readonly TeacherRow[]) {
+    const table = 'TeacherNominationDB';
+    const isThere = await this.ownLists.have(table, this.isKept(table), async () => {
+      const answer = await this.ulorService.GetTeacherNominationData(this.school());
+      if (!answer) return false;
+      const accepted = nominationsOf(rowsOf(answer), staff, programmes, this.school());
+      await this.turns.take(DEVICE, async () => {
+        const own = await this.kept();
+        const waits = ({ NomProgram }: Nomination) =>
+          own.some((one) => one.Status === UNSENT && sameCode(one.NomProgram, NomProgram));
+        const rows = [...own.filter(waits), ...accepted.filter((one) => !waits(one))];
+        await this.database.replaceRows(table, rows.map(tableRow));
+      });
+      return true;
     });
-    const kept = areThere && (await this.database.getDataLocalDB('SELECT * FROM TeacherListDB'))?.rows;
-    return kept ? (kept as TeacherRow[]) : undefined;
+    return isThere ? this.kept() : undefined;
   }
 
-  async kept(): Promise<Nomination[]> {
+  private async kept(): Promise<Nomination[]> {
     return ((await this.database.getDataLocalDB('SELECT * FROM TeacherNominationDB'))?.rows ?? []).map(stored);
-  }
-
-  private async fetchAll(programmes: readonly PickerOption[], staff: readonly TeacherRow[]) {
-    const answer = await this.ulorService.GetTeacherNominationData(this.school());
-    const nominations = nominationsOf(rowsOf(answer), staff, programmes, this.school());
-    if (nominations.length) await this.database.replaceRows('TeacherNominationDB', nominations.map(tableRow));
-    return nominations;
   }
 
   /** A programme's nominations: the device's own or, when it has none, the server's. Without network none. */
@@ -101,7 +113,9 @@ export class NominationService {
       isMaybeSent: sent.some((teacher) => sameCode(teacher, one.TeachId)),
     }));
     if (!isOnline || (own.length && own.every(({ IndxID }) => IndxID))) return own;
-    const rows = rowsOf(await this.ulorService.getEventProgramList(this.school(), programme));
+    const answer = await this.ulorService.getEventProgramList(this.school(), programme);
+    if (!answer) this.alertService.refused(undefined); // one can go on, as without network
+    const rows = rowsOf(answer);
     return own.length ? withIds(own, rows) : programmeNominations(rows, staff, this.school(), programme);
   }
 
@@ -118,9 +132,10 @@ export class NominationService {
   }
 
   private replace(programme: Code, nominations: readonly Nomination[]) {
-    return this.database.replaceRows('TeacherNominationDB', nominations.map(tableRow), {
-      NomProgram: String(programme),
-    });
+    const place = { NomProgram: String(programme) };
+    return this.turns.take(DEVICE, () =>
+      this.database.replaceRows('TeacherNominationDB', nominations.map(tableRow), place),
+    );
   }
 
   /** Whether the server accepted what is stored of a programme; undefined when it didn't answer. */
@@ -139,12 +154,10 @@ export class NominationService {
       if (!answer) return undefined;
       if (records.length && !answer.dataStatus) return false;
       const all = await this.ulorService.GetTeacherNominationData(this.school());
-      const accepted = nominationsOf(
-        rowsOf(all),
-        staff,
-        programmes.filter(({ value }) => String(value) === String(programme)),
-        this.school(),
-      );
+      const chosen = programmes.filter(({ value }) => String(value) === String(programme));
+      const accepted = all
+        ? nominationsOf(rowsOf(all), staff, chosen, this.school())
+        : records.map((one) => ({ ...one, Status: ACCEPTED }));
       if (this.saves.get(String(programme)) === saves) await this.replace(programme, accepted);
       return true;
     });

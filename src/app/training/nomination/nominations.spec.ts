@@ -1,4 +1,4 @@
-import { ACCEPTED, changed, Nomination, nominationsOf, toSend, UNSENT } from './nominations';
+import { ACCEPTED, changed, Nomination, nominationsOf, programmeNominations, toSend, UNSENT } from './nominations';
 
 const teacher = (teacher_id: number) => ({ teacher_id, teacher_name: 'A', Designation: 'B', gender: 'F', Date: '' });
 const tick = { SchlId: 7, NomProgram: '3', isNominated: true };
@@ -47,4 +47,21 @@ it('withdraws a nomination that the server may have, and sends nothing when it h
   const withdrawn = changed([{ ...sent, isMaybeSent: true }], teacher(1), untick);
   expect(brief(toSend(withdrawn, [{ teacher_id: 1, IndxID: 58, isactive: 1 }]))).toEqual([[1, 58, 0, UNSENT]]);
   expect(toSend(withdrawn, [])).toEqual([]);
+});
+
+it('withdraws all that the server has of a teacher, each under its own id, and sets one again', () => {
+  const row = (IndxID: number, isactive: number) => ({ teacher_id: '1', IndxID, isactive });
+  const rows = [row(58, 1), row(59, '1' as unknown as number), row(60, 0)];
+  const known = programmeNominations(rows.slice(0, 1), [teacher(1)], 7, '3');
+  const withdrawn = changed(known, teacher(1), untick);
+  expect(brief(toSend(withdrawn, rows))).toEqual([
+    [1, 58, 0, UNSENT],
+    [1, 59, 0, UNSENT],
+  ]);
+  const all = changed(programmeNominations(rows, [teacher(1)], 7, '3'), teacher(1), untick);
+  expect(brief(changed(all, teacher(1), tick)).map(([, id, isactive]) => [id, isactive])).toEqual([
+    [58, 1],
+    [59, 0],
+    [60, 0],
+  ]);
 });

@@ -1,4 +1,4 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 
 /** What has become of a nomination: changed here and not yet accepted, or as the server has it. */
@@ -18,7 +18,7 @@ export interface Nomination {
   NomProgram: Code;
   isactive: number;
   Status: number;
-  isDisabled?: true;
+  isDisabled?: boolean;
   /** Was sent, and nobody answered: the server may have it. Only while the page shows it. */
   isMaybeSent?: boolean;
 }
@@ -77,59 +77,76 @@ export const nominationsOf = (
 ): Nomination[] =>
   staff.flatMap((teacher) => {
     const entry = result.find((row) => sameCode(row['teacher_id'], teacher.teacher_id));
-    const items: Row[] = entry?.['NomProgram'] ?? [];
-    return items
+    return rowsWithin(entry?.['NomProgram'])
       .filter((item) => programmes.some(({ value }) => sameCode(value, item['nomination_program_type'])))
       .map(({ id, nomination_program_type }) =>
         nomination(teacher, { IndxID: id, SchlId, NomProgram: nomination_program_type, isactive: 1, Status: ACCEPTED }),
       );
   });
 
-/** The server may have several of one teacher: one that holds comes first. */
-const rowOf = (rows: readonly Row[], teacher: Code) => {
-  const own = rows.filter((row) => sameCode(row['teacher_id'], teacher));
-  return own.find((row) => sameCode(row['isactive'], 1)) ?? own[0];
-};
+const ofTeacher = (rows: readonly Row[], teacher: Code) => rows.filter((row) => sameCode(row['teacher_id'], teacher));
+const isActive = (row: Row) => sameCode(row['isactive'], 1);
 
-/** A programme's nominations, out of the server's list of them. */
+/** A programme's nominations, out of the server's list of them. It may have several of one teacher. */
 export const programmeNominations = (
   rows: readonly Row[],
   staff: readonly TeacherRow[],
   SchlId: Code,
   NomProgram: Code,
 ): Nomination[] =>
-  staff.flatMap((teacher) => {
-    const row = rowOf(rows, teacher.teacher_id);
-    const isactive = Number(row?.['isactive']);
-    return row ? [nomination(teacher, { IndxID: row['IndxID'], SchlId, NomProgram, isactive, Status: ACCEPTED })] : [];
-  });
+  staff.flatMap((teacher) =>
+    ofTeacher(rows, teacher.teacher_id).map((row) =>
+      nomination(teacher, {
+        IndxID: row['IndxID'],
+        SchlId,
+        NomProgram,
+        isactive: Number(row['isactive']),
+        Status: ACCEPTED,
+      }),
+    ),
+  );
 
-/** One that was sent without an answer has its id on the server. */
+/** One that was sent without an answer has its id on the server: first of all that of a nomination that holds. */
 export const withIds = (own: readonly Nomination[], rows: readonly Row[]): Nomination[] =>
-  own.map((one) => (one.IndxID ? one : { ...one, IndxID: rowOf(rows, one.TeachId)?.['IndxID'] ?? '' }));
-
-/** What was changed here is sent as it is here; the rest as the server has it by now. */
-export const toSend = (own: readonly Nomination[], rows: readonly Row[]): Nomination[] =>
-  withIds(own, rows).flatMap((one) => {
-    if (one.Status === UNSENT) return one.IndxID || one.isactive ? [one] : [];
-    const row = rowOf(rows, one.TeachId);
-    return row ? [{ ...one, IndxID: row['IndxID'], isactive: Number(row['isactive']) }] : [];
+  own.map((one) => {
+    const theirs = ofTeacher(rows, one.TeachId);
+    return one.IndxID ? one : { ...one, IndxID: (theirs.find(isActive) ?? theirs[0])?.['IndxID'] ?? '' };
   });
 
-/** A tick or its taking back. Only a nomination that nobody else knows of leaves nothing behind. */
+/**
+ * What was changed here is sent as it is here, the rest as the server has it by now. Whoever is withdrawn is so from all that
+ * the server has.
+ */
+export function toSend(own: readonly Nomination[], rows: readonly Row[]): Nomination[] {
+  const teachers = new Set(own.map(({ TeachId }) => String(TeachId)));
+  return [...teachers].flatMap((teacher) => {
+    const ours = withIds(own, rows).filter(({ TeachId }) => sameCode(TeachId, teacher));
+    const theirs = ofTeacher(rows, teacher);
+    const as = (row: Row, isactive: number) => ({ ...ours[0], IndxID: row['IndxID'], isactive });
+    if (ours.every(({ Status }) => Status !== UNSENT)) return theirs.map((row) => as(row, Number(row['isactive'])));
+    const sent = ours.filter(({ IndxID, isactive }) => IndxID || isactive);
+    if (ours.some(({ isactive }) => isactive)) return sent;
+    const others = theirs.filter((row) => isActive(row) && !ours.some(({ IndxID }) => sameCode(IndxID, row['IndxID'])));
+    return [...sent, ...others.map((row) => as(row, 0))];
+  });
+}
+
+/**
+ * A tick sets one nomination, taking it back withdraws all that the teacher has. Only one that nobody else knows of leaves
+ * nothing behind.
+ */
 export function changed(
   own: readonly Nomination[],
   teacher: TeacherRow,
   { SchlId, NomProgram, isNominated }: { SchlId: Code; NomProgram: Code; isNominated: boolean },
 ): Nomination[] {
-  const before = own.find(({ TeachId }) => sameCode(TeachId, teacher.teacher_id));
-  const others = own.filter((one) => one !== before);
-  const IndxID = before?.IndxID || '';
-  const isMaybeSent = before?.isMaybeSent;
-  if (!isNominated && !IndxID && !isMaybeSent) return others;
-  const isactive = isNominated ? 1 : 0;
-  return [
-    ...others,
-    { ...nomination(teacher, { IndxID, SchlId, NomProgram, isactive, Status: UNSENT }), isDisabled: true, isMaybeSent },
-  ];
+  const isOther = ({ TeachId }: Nomination) => !sameCode(TeachId, teacher.teacher_id);
+  const known = own.filter((one) => !isOther(one) && (one.IndxID || one.isMaybeSent));
+  const change = ({ IndxID = '', isMaybeSent }: Partial<Nomination>, isactive: number): Nomination => ({
+    ...nomination(teacher, { IndxID, SchlId, NomProgram, isactive, Status: UNSENT }),
+    isDisabled: true,
+    isMaybeSent,
+  });
+  const [first = {}, ...more] = known;
+  return [...own.filter(isOther), ...(isNominated ? [change(first, 1), ...more] : known.map((one) => change(one, 0)))];
 }
