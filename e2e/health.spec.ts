@@ -173,6 +173,7 @@ test('a class is screened with and without network, and every photo arrives at i
   await expect(page.getByText('Error in Uploading File please try again')).toBeVisible();
   sandbox.answerNext('HealthScrnSave', { body: { dataStatus: false, message: 'Not today' } });
   await sync('Devi P').click();
+  await expect(page.getByText('Local Files Uploaded Successfully')).toBeVisible();
   await expect(page.getByText('Not today')).toBeVisible();
   sandbox.answerNext('HealthScrnSave', 'drop');
   await sync('Devi P').click();
@@ -238,7 +239,7 @@ test('a pupil who was screened before is never shown as a new one', async ({ pag
   await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
 });
 
-test('a pupil screened on two phones has the answers that came last, and a refusal is no missing network', async ({
+test('what another phone has saved meanwhile is shown, not overwritten, and a refusal is no missing network', async ({
   page,
   otherPhone,
   sandbox,
@@ -248,20 +249,47 @@ test('a pupil screened on two phones has the answers that came last, and a refus
     await openHealth(phone);
     await openSection(phone, 'Health Screening', 'III', 'A');
     await phone.getByRole('button', { name: 'View Student List' }).click();
-    await phone.getByRole('button', { name: 'Kavitha S' }).click();
-    await expect(choice(phone, 'Yes, screen now')).toBeChecked();
   }
-  await goBack(page);
-  await choice(otherPhone, 'Absent').click();
-  await submit(otherPhone);
-  await expect(otherPhone.getByText('Health Details Saved Successfully')).toBeVisible();
-  await page.getByRole('button', { name: 'Kavitha S' }).click();
-  await expect(choice(page, 'Absent')).toBeChecked();
-
-  await goBack(page);
+  for (const pupil of ['Kavitha S', 'Gomathi S']) {
+    for (const phone of [page, otherPhone]) {
+      await phone.getByRole('button', { name: pupil }).click();
+      await choice(phone, 'The parents do not agree').click();
+    }
+    await choice(otherPhone, 'Absent').click();
+    await submit(otherPhone);
+    await expect(otherPhone.getByRole('listitem').filter({ hasText: pupil })).toContainText('Screened');
+    await submit(page);
+    await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+    await expect(choice(page, 'Absent')).toBeChecked();
+    await goBack(page);
+  }
   sandbox.answerNext('HealthScrngStdntGet', { body: { dataStatus: false, message: 'The lists are being made' } });
   await page.getByRole('button', { name: 'Refresh' }).click();
   await expect(page.getByText('The lists are being made')).toBeVisible();
+});
+
+test('what was begun opens again, also when the server has an empty record or nobody who is screened', async ({
+  page,
+  sandbox,
+}) => {
+  const { screenings } = sandbox.of(screening);
+  screenings.clear();
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await expect.poll(() => counts(page)).toEqual(['17', '17', '0']);
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  for (const pupil of ['Gomathi S', 'Devi P']) {
+    await page.getByRole('button', { name: pupil }).click();
+    await page.getByRole('radio', { name: 'Yes, screen now' }).click();
+    await next(page);
+    await yes(page, 'Squint');
+    await goBack(page);
+    await page.getByRole('button', { name: pupil }).click();
+    await expect(page.getByRole('radio', { name: 'Yes, screen now' })).toBeChecked();
+    await next(page);
+    await expect(page.getByRole('radiogroup', { name: 'Squint' }).getByRole('radio', { name: 'Yes' })).toBeChecked();
+    await goBack(page);
+  }
 });
 
 test('the answers of a new pupil outlast an app that the phone has closed', async ({ page }) => {
@@ -325,6 +353,7 @@ test('what was entered for a new pupil is there again after the back arrow', asy
   await expect(page.getByRole('progressbar', { name: 'Uploading' })).toBeVisible();
 
   await goBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click(); // the photo is on its way
   arrive();
   await page.getByRole('button', { name: 'Gomathi S' }).click();
   await toLastPage();

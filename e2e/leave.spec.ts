@@ -203,6 +203,21 @@ test('a restricted holiday must be one, and the document of a longer leave must 
   expect([...sandbox.storage.keys()]).toContain(applications.at(-1)!['file']);
 });
 
+test('who has no post on the department’s list can apply; without a calendar no day is a restricted holiday', async ({
+  page,
+  sandbox,
+}) => {
+  await openLeave(page, '1004', 'Apply Leaves');
+  sandbox.answerNext('TchrLeaveCalender', { body: { dataStatus: false, message: 'No calendar' } });
+  await select(page, 'Leave Type', 'Restricted Holiday');
+  await chooseDay(page, 'From Date', 10);
+  await chooseDay(page, 'To Date', 10);
+  await button(page, 'Submit').click();
+  await said(page, 'You select date is not matched with restricted holiday');
+  await applyFor(page, 10);
+  await said(page, 'Thank you for applying.');
+});
+
 test('who looks into the history finds the application as it was left', async ({ page }) => {
   await openLeave(page, TEACHER, 'Apply Leaves');
   await select(page, 'Leave Type', 'Maternity Leave');
@@ -248,6 +263,8 @@ test('back from the history, the balance is the latest, and another leave is ano
   await lookIntoHistory();
   await pressBack(page);
   await applyFor(page, 5);
+  await said(page, 'What you sent before has arrived. Save again to add this one, too.');
+  await button(page, 'Submit').click();
   await said(page, 'Thank you for applying.');
   expect(applications.slice(before).map((row) => row['LeaveFromDate'])).toEqual([dateOf(10), dateOf(5)]);
 });
@@ -458,7 +475,12 @@ test('the head of a middle school forwards', async ({ page, sandbox }) => {
 });
 
 test('the rules of a leave open, and what is missing is told from what failed', async ({ page, sandbox }) => {
+  sandbox.answerNext('TchrAvailLeaveGet', { body: { dataStatus: false, message: 'No balances yet' } });
   await openLeave(page, TEACHER, 'Know Your Leaves');
+  await said(page, 'No balances yet');
+  await expect(button(page, 'Try again')).toHaveCount(0);
+  await pressBack(page);
+  await button(page, 'Know Your Leaves').click();
   await button(page, 'View Casual Leave').click();
   await expect(page.getByRole('heading', { name: 'View Pdf' })).toBeVisible();
   await button(page, 'Close').click();

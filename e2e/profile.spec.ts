@@ -39,6 +39,12 @@ test('a section is asked for once, and again after "Data Refreshed"', async ({ p
   await bank.click();
   await account('000987654321');
   expect(asked()).toBe(4);
+
+  sandbox.of(profile)[1002]['getTeachrBankDet'].length = 0;
+  await goBack(page);
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await bank.click();
+  await expect(page.getByText('No Data Found')).toBeVisible();
 });
 
 test('a record with gaps shows what it has, from the department and from the device', async ({ page }) => {

@@ -75,31 +75,34 @@ export const screening = room({
       );
     });
 
-    ulor.get('/HealthScrngStdntGet', ({ query }) =>
-      ok(
-        pupils()
-          .filter(
-            (pupil) =>
-              pupil.class_studying_id === Number(query['Class']) &&
-              pupil.class_section === query['Section'] &&
-              data.screenings.has(String(pupil.id)),
-          )
-          .map((pupil) => {
-            const { details } = data.screenings.get(String(pupil.id))!;
-            return {
-              StdntId: pupil.id,
-              ScrngDate: details['ScreeningDate'],
-              SchoolId: query['SchlId'],
-              StudentClass: pupil.class_studying_id,
-              ...Object.fromEntries(FLAGS.map((flag) => [flag, details[flag]])),
-            };
-          }),
-      ),
-    );
+    ulor.get('/HealthScrngStdntGet', ({ query }) => {
+      const screened = pupils().filter(
+        (pupil) =>
+          pupil.class_studying_id === Number(query['Class']) &&
+          pupil.class_section === query['Section'] &&
+          data.screenings.has(String(pupil.id)),
+      );
+      if (!screened.length) return refuse('No Data Found');
+      return ok(
+        screened.map((pupil) => {
+          const { details } = data.screenings.get(String(pupil.id))!;
+          return {
+            StdntId: pupil.id,
+            ScrngDate: details['ScreeningDate'],
+            SchoolId: query['SchlId'],
+            StudentClass: pupil.class_studying_id,
+            ...Object.fromEntries(FLAGS.map((flag) => [flag, details[flag]])),
+          };
+        }),
+      );
+    });
 
+    // Of some pupils who aren't screened there is an empty record.
     ulor.get('/GetStudHealthScrn', ({ query }) => {
       const saved = data.screenings.get(query['StudId']);
-      return saved ? ok({ QusetDetails: saved.answers }) : refuse('No Data Found');
+      if (saved) return ok({ QusetDetails: saved.answers });
+      if (Number(query['StudId']) % 2) return refuse('No Data Found');
+      return ok({ QusetDetails: [{ Qid: null, ResChar: null, stdType: true }] });
     });
 
     ulor.post('/HealthScrnSave', ({ body }) => {

@@ -140,6 +140,7 @@ export const leave = room({
     ulor.get('/TchlAprvlGetlveLmt', ({ query, user }) => {
       const member = person(query['TchId']);
       if (!member) return ok([]);
+      if (member.teacher_id === 1004) return refuse('No post is known');
       const gender = member.gender === 'Male' ? 1 : 2;
       return ok([{ Desgn: member.Designation_id, SchCat: user['cate_id'], SchlId: user['school_key_id'], gender }]);
     });
@@ -165,9 +166,7 @@ export const leave = room({
       return ok([thisYear, thisYear + 1].flatMap((year) => days.map((date) => ({ date_yr: `${year}-${date}` }))));
     });
 
-    ulor.get('/TchlAprvlGetlveLmtLvl', ({ query }) =>
-      ok(query['Desgn'] && query['Cat'] ? [{ lvelimitId: 10 + Number(query['Src']) }] : []),
-    );
+    ulor.get('/TchlAprvlGetlveLmtLvl', ({ query }) => ok([{ lvelimitId: 10 + Number(query['Src']) }]));
 
     ulor.post('/TchrApplyLeave', ({ body }) => {
       const [record] = body.records;

@@ -1,5 +1,5 @@
 import { schools, type Staff } from '../core/school.ts';
-import { ok, room, type Row } from '../department/room.ts';
+import { ok, refuse, room, type Row } from '../department/room.ts';
 
 const tamilNames: Record<number, string> = { 1001: 'செல்வம் மு', 1002: 'கவிதா ரா', 1003: 'அன்பு கா' };
 
@@ -109,6 +109,7 @@ export const profile = room({
     for (const section of Object.keys(records[1002])) {
       ulor.get(`/${section}`, ({ user }) => {
         const rows = records[user['teacher_id']]?.[section] ?? [];
+        if (!rows.length) return refuse('No Data Found');
         return section === 'teacherDetails' ? { dataStatus: true, incenfac: rows } : ok(rows);
       });
     }

@@ -12,7 +12,6 @@ export const healthRoutes: Routes = [
   { path: 'student-cls-list', loadComponent: () => import('./student-cls-list/student-cls-list.page') },
   {
     path: 'bmi-eye-general-screening',
-    canDeactivate: [asksBeforeHome],
     loadComponent: () => import('./bmi-eye-general-screening/bmi-eye-general-screening.page'),
   },
   { path: 'health-resources', loadComponent: () => import('./health-resources/health-resources.page') },

@@ -5,7 +5,7 @@ export const staffRoutes: Routes = [
   { path: 'e-sr', loadComponent: () => import('./e-sr/e-sr.page') },
   { path: 'profile', loadComponent: () => import('./profile/profile.page') },
   { path: 'settings', loadComponent: () => import('./settings/settings.page') },
-  { path: 'leave', canDeactivate: [asksBeforeHome], loadComponent: () => import('./leave/leave.page') },
+  { path: 'leave', loadComponent: () => import('./leave/leave.page') },
   { path: 'leavehistory', loadComponent: () => import('./leavehistory/leavehistory.page') },
   { path: 'leave-approval-list', loadComponent: () => import('./leave-approval-list/leave-approval-list.page') },
   {

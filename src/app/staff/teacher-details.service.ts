@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../core/api/ulor.service';
-import { AlertService } from '../core/feedback/alert.service';
-import { Code, rowsOf, sameCode } from '../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../core/http/envelope';
 import { UserSessionService } from '../core/session/user-session.service';
 
 /** Their leave is kept elsewhere. */
@@ -13,23 +12,22 @@ export type TeacherDetails = Partial<Record<'Designation' | 'Category' | 'SchlId
 @Injectable({ providedIn: 'root' })
 export class TeacherDetailsService {
   private readonly ulorService = inject(UlorService);
-  private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
 
   hasProfileOnly(): boolean {
     return PROFILE_ONLY.some((type) => sameCode(type, this.session.teacher_type()));
   }
 
-  /** Undefined when they could not be had, which the user is told. */
-  async read(): Promise<TeacherDetails | undefined> {
+  ask(): Promise<ResponseEnvelope | undefined> {
     const isTeacher = [14, 8].some((type) => sameCode(type, this.session.ulor_usertype()));
     const flag = isTeacher && !this.hasProfileOnly() ? 1 : 2;
-    const answer = await this.ulorService.getTeacherDetls(this.session.teacher_id(), flag);
-    if (!answer) return void this.alertService.refused(undefined);
-    if (!answer.dataStatus) return void this.alertService.error('Something went wrong');
-    const [row] = rowsOf(answer);
-    return row
-      ? { Designation: row['Desgn'], Category: row['SchCat'], SchlId: row['SchlId'], Gender: row['gender'] }
-      : {};
+    return this.ulorService.getTeacherDetls(this.session.teacher_id(), flag);
   }
+}
+
+export function detailsIn(answer: ResponseEnvelope): TeacherDetails {
+  const [row] = rowsOf(answer);
+  return row
+    ? { Designation: row['Desgn'], Category: row['SchCat'], SchlId: row['SchlId'], Gender: row['gender'] }
+    : {};
 }

@@ -2,19 +2,26 @@ import { Component, computed, ElementRef, inject, input, signal } from '@angular
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { patiently } from '../../core/feedback/patiently';
+import { withQuery } from '../../core/http/address';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { HealthQuestionsService } from '../screening/health-questions.service';
-import { allValid, StoredAnswer } from '../screening/question-group';
+import { KnownAnswers, KnownAnswersService } from '../screening/known-answers.service';
+import { isPhotoText } from '../screening/photo-text';
+import { allValid } from '../screening/question-group';
 import { KIND } from '../screening/question-master';
 import { AnswerChange, revealGap, ScreeningForm } from '../screening/screening-form';
 import { HealthScreeningParams, readParams } from '../screening/screening-records';
-import { ScreeningsService } from '../screening/screenings.service';
-import { SummariesService } from '../screening/summaries.service';
+import { KEPT, ScreeningsService } from '../screening/screenings.service';
 import { DynamicHealthFormComponent } from './dynamic-health-form.component';
+
+const NO_QUESTIONS = 'No Data Found';
 
 /** Screens one pupil. */
 @Component({
@@ -27,36 +34,50 @@ import { DynamicHealthFormComponent } from './dynamic-health-form.component';
 export default class BmiEyeGeneralScreeningPage {
   private readonly questions = inject(HealthQuestionsService);
   private readonly screenings = inject(ScreeningsService);
-  private readonly summaries = inject(SummariesService);
+  private readonly knownAnswers = inject(KnownAnswersService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   readonly data = input<string>();
   protected readonly params = computed(() => readParams<HealthScreeningParams>(this.data()));
-  /** The pupil was screened before, even if the list that led here could not say so. */
-  private readonly isKnown = computed(() => sameCode(this.params().status, 1) || this.hasServerAnswers());
-  private readonly hasServerAnswers = signal(false);
   protected readonly gender = computed(() => (sameCode(this.params().studentgender, 1) ? 'Male' : 'Female'));
   protected readonly screener = inject(UserSessionService).ulor_username();
+  /** Told which page it was left on. */
+  protected readonly list = computed(() => {
+    const pageId = (this.form()?.page() ?? 0) + 1;
+    return withQuery('/tabs/health-studentlist', { data: JSON.stringify({ ...this.params(), pageId }) });
+  });
 
   protected readonly form = signal<ScreeningForm | undefined>(undefined);
-  /** For whom it was made. */
-  private shown?: string;
+  /** What the form began with. */
+  private known?: KnownAnswers;
   /** A save was refused: the form says what is missing. */
   protected readonly submitted = signal(false);
   /** Answers were entered that aren't kept yet. */
-  private isUnsaved = false;
+  private isChanged = false;
   /** Why there is no form. */
   protected readonly problem = signal('');
+  protected readonly NO_QUESTIONS = NO_QUESTIONS;
 
-  async ionViewWillEnter() {
-    if (this.form() && this.shown === this.data()) return; // back from another page: the answers stay
-    this.form.set(undefined);
-    this.isUnsaved = false;
+  /** The device keeps those of a new pupil by itself. */
+  protected readonly isUnsaved = () => this.isChanged && !!this.known?.isScreened;
+
+  /** For whom the form was made. */
+  private shown?: string;
+  readonly ionViewWillEnter = onOpened(this.data, async (data) => {
+    if (this.form() && this.shown === data) return; // back from another page: the answers stay
+    this.shown = data;
+    this.begin();
     await this.onSync();
+  });
+
+  private begin() {
+    this.form.set(undefined);
+    this.known = undefined;
+    this.isChanged = false;
   }
 
   /** Whichever way the teacher goes. */
@@ -71,16 +92,16 @@ export default class BmiEyeGeneralScreeningPage {
 
   /** The answers of a new pupil. Those of one who was screened before are stored by "Submit" only. */
   private async keepBegun(): Promise<boolean> {
-    if (!this.isUnsaved || this.isKnown()) return true;
-    this.isUnsaved = false;
+    if (!this.isChanged || this.known?.isScreened) return true;
+    this.isChanged = false;
     const isKept = await this.screenings.keepAnswers(this.params(), this.form()!.allAnswers());
-    this.isUnsaved ||= !isKept;
+    this.isChanged ||= !isKept;
     return isKept;
   }
 
   /** Asks for the questions anew. What was entered is in the form again. */
   protected readonly onSync = async () => {
-    const [data, pupil] = [this.data(), this.params()];
+    const pupil = this.params();
     this.problem.set('');
     if (!this.network.isOnline()) {
       this.alertService.warning('Please Connect Network');
@@ -88,34 +109,24 @@ export default class BmiEyeGeneralScreeningPage {
     }
     const [isFetched, known] = await Promise.all([
       this.questions.jsonConverter(),
-      this.form() ? [] : this.knownAnswers(pupil),
+      this.known ?? this.knownAnswers.read(pupil),
     ]);
-    if (data !== this.data()) return; // another pupil was opened meanwhile
+    if (pupil !== this.params()) return; // another one was opened meanwhile
     if (!isFetched) return this.problem.set('Error While getting Questions');
     if (!known) return this.problem.set(UNREACHED);
     const pages = await this.questions.forPupil(pupil.filters);
-    if (!pages.length) return this.problem.set('No Data Found');
-    this.form.set(new ScreeningForm(pages, this.form()?.allAnswers() ?? known));
-    this.shown = data;
+    if (!pages.length) return this.problem.set(NO_QUESTIONS);
+    this.known = known;
+    this.form.set(new ScreeningForm(pages, this.form()?.allAnswers() ?? known.answers));
     this.submitted.set(false);
   };
 
-  /** Undefined when earlier ones may be out of reach: the defaults must not take their place. */
-  private async knownAnswers(pupil: HealthScreeningParams) {
-    const known = await this.screenings.knownAnswers(pupil);
-    if (pupil === this.params()) this.hasServerAnswers.set(!!known?.isSaved);
-    if (known) return known.answers;
-    const isNew = !this.isKnown() && (await this.summaries.isNew(pupil));
-    return isNew ? ((await this.screenings.keptAnswers(pupil)) as StoredAnswer[]) : undefined;
-  }
-
-  /** By hand: the page holds still meanwhile. */
-  protected readonly refresh = () => this.loader.during(this.onSync);
-
-  protected answered(change: AnswerChange) {
+  protected async answered(change: AnswerChange) {
+    const { question, answer, underway } = change.group;
     this.form()!.callFromChildDom(change);
-    this.isUnsaved = true;
-    if (change.group.question.ques_type === KIND.photo) void this.keepBegun();
+    this.isChanged = true;
+    if (question.ques_type !== KIND.photo || !(await this.keepBegun())) return;
+    if (!this.isChanged && !underway && isPhotoText(answer())) this.alertService.success(KEPT);
   }
 
   private open(page: number) {
@@ -130,7 +141,7 @@ export default class BmiEyeGeneralScreeningPage {
   protected readonly checkFormValid = async () => {
     const form = this.form()!;
     if (!allValid(form.questions())) return this.refuse('form is invalid');
-    this.isUnsaved ||= !this.isKnown(); // the proposed answers are kept, too
+    this.isChanged ||= !this.known?.isScreened; // the proposed answers are kept, too
     if (await this.keepBegun()) this.open(form.page() + 1);
   };
 
@@ -140,12 +151,25 @@ export default class BmiEyeGeneralScreeningPage {
     const [gap, answers] = [form.unfinished(), form.answers()];
     if (gap !== undefined && gap !== form.page()) this.open(gap);
     if (gap !== undefined || !answers.length) return this.refuse('Form is invalid');
-    this.isUnsaved = false; // what is on its way stays as it is
-    const mayGoOn = await this.loader.during(() => this.screenings.submit(pupil, answers));
-    this.isUnsaved = !mayGoOn;
+    if (await this.isOvertaken(pupil)) return;
+    this.isChanged = false; // the device has it from now on
+    const mayGoOn = await this.screenings.submit(pupil, answers);
+    this.isChanged = !mayGoOn;
     if (mayGoOn === false) form.takeKeys(await this.screenings.keptAnswers(pupil));
-    if (mayGoOn && this.element.checkVisibility()) await this.goBack(); // not when the teacher is elsewhere by now
+    if (!mayGoOn) return;
+    if (this.isInView()) await this.nav.navigateBack(this.list());
+    else this.begin(); // whoever comes back here finds what was saved
   };
+
+  /** What another phone has saved since is shown, not overwritten. Nobody waits long to learn that. */
+  private async isOvertaken(pupil: HealthScreeningParams): Promise<boolean> {
+    const isOnline = this.network.isOnline();
+    if (!isOnline || !(await patiently(this.knownAnswers.hasChanged(pupil, this.known!), false))) return false;
+    this.begin();
+    this.alertService.warning(OVERTAKEN, 4000);
+    await this.onSync();
+    return true;
+  }
 
   private refuse(text: string) {
     this.submitted.set(true);
@@ -153,15 +177,4 @@ export default class BmiEyeGeneralScreeningPage {
     revealGap(this.form()!.questions());
     showFirstGap();
   }
-
-  /** The answers of a pupil who was screened before aren't kept by themselves. */
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved && this.isKnown());
-  }
-
-  protected readonly goBack = async () => {
-    if (!(await this.mayLeave())) return;
-    const data = JSON.stringify({ ...this.params(), pageId: (this.form()?.page() ?? 0) + 1 });
-    await this.nav.navigateBack(['/tabs/health-studentlist'], { queryParams: { data } });
-  };
 }

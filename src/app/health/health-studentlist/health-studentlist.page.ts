@@ -7,6 +7,7 @@ import { classLabel } from '../../core/school/class-label';
 import { JsonService } from '../../core/school/json.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { inSteps } from '../../core/ui/in-steps';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { AssignedService } from '../screening/assigned.service';
@@ -60,6 +61,8 @@ export default class HealthStudentlistPage {
   });
   private readonly summaries = signal<Row[]>([]);
   protected readonly list = computed(() => listOf(this.pupils() ?? [], this.summaries()));
+  /** The rows that are drawn by now. */
+  protected readonly shown = inSteps(this.list, this.name);
   protected readonly screened = computed(() => this.list().filter(({ status }) => status).length);
   /** Why there is no list. */
   protected readonly problem = signal<'' | 'unreached' | 'Class Teacher Not Found' | 'No Data Found'>('');

@@ -12,19 +12,13 @@ import type { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
 import { isPhotoText, photoFile, photoName } from './photo-text';
-import { HealthAnswer, leavesEmpty, StoredAnswer } from './question-group';
-import { ACCEPTED, HealthScreeningParams, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
+import { HealthAnswer, StoredAnswer } from './question-group';
+import { ACCEPTED, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
 
 /** Health screening, among the photos in `document_upload`. */
 const MODULE = 1;
 
-const KEPT = 'Data Stored in Local';
-
-interface KnownAnswers {
-  answers: readonly StoredAnswer[];
-  /** The server has a screening of the pupil. */
-  isSaved: boolean;
-}
+export const KEPT = 'Data Stored in Local';
 
 /**
  * The road of a screening to the server, the same for "Submit" and for the sync. It is stored on the device first, whole
@@ -109,20 +103,8 @@ export class ScreeningsService {
     );
   }
 
-  /**
-   * The pupil's answers: what waits on the device, else what the server has, as another phone may have sent newer ones.
-   * Only a screening that was begun here goes on with its own. Undefined when the server could not be asked.
-   */
-  async knownAnswers(pupil: HealthScreeningParams): Promise<KnownAnswers | undefined> {
-    const kept = (await this.keptAnswers(pupil)).map(({ Qid, ResChar }) => ({ Qid, ResChar }));
-    if (kept.length && (await this.waiting(pupil))) return { answers: kept, isSaved: false };
-    const answer = await this.ulorService.GetStudHealthScrn(pupil.studentid);
-    if (!answer) return undefined;
-    const saved: StoredAnswer[] = (answer.dataStatus && answer.result?.QusetDetails) || [];
-    if (!saved.length) return { answers: kept, isSaved: false };
-    const isSaved = !leavesEmpty(saved);
-    if (isSaved) await this.keepAnswers(pupil, saved);
-    return { answers: saved, isSaved };
+  async isWaiting(pupil: ScreenedPupil): Promise<boolean> {
+    return !!(await this.waiting(pupil));
   }
 
   /** The summary of a screening that the server doesn't have yet. */
@@ -141,10 +123,12 @@ export class ScreeningsService {
       this.alertService.warning('No Data Found');
       return true;
     }
-    if (!(await this.uploadPhotos(answers))) {
+    const photos = answers.filter(({ ResChar }) => isPhotoText(ResChar));
+    if (!(await this.uploadPhotos(photos))) {
       this.alertService.error('Error in Uploading File please try again');
       return true;
     }
+    if (photos.length && !submitted) this.alertService.success('Local Files Uploaded Successfully');
     const body = screeningBody(this.session.ulor_username(), today(), studentid, answers, !submitted);
     const answer = await this.ulorService.HealthScrnSave(body);
     if (!answer) {
@@ -164,7 +148,7 @@ export class ScreeningsService {
 
   /** Puts the keys into the answers given, and into those on the device. */
   private async uploadPhotos(answers: readonly Row[]): Promise<boolean> {
-    for (const answer of answers.filter(({ ResChar }) => isPhotoText(ResChar))) {
+    for (const answer of answers) {
       const key = await this.uploads.upload(await photoFile(answer['ResChar']));
       if (!key) return false;
       await this.db.bulkInsert([

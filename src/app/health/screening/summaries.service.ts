@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -24,13 +24,14 @@ export class SummariesService {
     return (await this.db.getDataLocalDB(sql, [schoolid, classId, section]))?.rows ?? [];
   }
 
-  /** Whether the server says that the pupil isn't screened yet. */
-  async isNew(pupil: ScreenedPupil): Promise<boolean> {
-    if (!(await this.refresh(pupil))?.dataStatus) return false;
-    return !(await this.read(pupil)).some((row) => sameCode(row['StudId'], pupil.studentid));
+  /** As the server says at this moment. Undefined when it can't be asked, and this device knows of no screening. */
+  async isScreened(pupil: ScreenedPupil): Promise<boolean | undefined> {
+    const answer = await this.refresh(pupil);
+    const isListed = (await this.read(pupil)).some((row) => sameCode(row['StudId'], pupil.studentid));
+    return isListed || (answer && false);
   }
 
-  /** Takes the server's list. What waits on the device stays, as the only row of its pupil. */
+  /** Takes the server's list; a refusal means that it has nobody new. What waits on the device stays, as the only row of its pupil. */
   async refresh(of: Section): Promise<ResponseEnvelope | undefined> {
     const { schoolid, class: classId, section } = of;
     const before = this.screenings.changes();
@@ -38,7 +39,7 @@ export class SummariesService {
     const answer = await this.ulorService.HealthScrngStdntGet(schoolid, teacher, classId, section);
     if (!answer?.dataStatus) return answer;
     if (before !== this.screenings.changes()) return this.refresh(of); // it doesn't know the latest
-    const rows: Row[] = answer.result ?? [];
+    const rows = rowsOf(answer);
     await this.db.bulkInsert([
       ...rows.flatMap(({ StdntId }) => outdated(StdntId)),
       [

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { AlertService } from '../../core/feedback/alert.service';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
-import { TeacherDetails, TeacherDetailsService } from '../teacher-details.service';
+import { detailsIn, TeacherDetails, TeacherDetailsService } from '../teacher-details.service';
 
 const MAIN: readonly MenuTile[] = [
   { menu: 'My Profile', mod1: 42, image: 'leave/profile.svg', url: '/tabs/settings' },
@@ -38,6 +39,7 @@ const LEAVE: readonly MenuTile[] = [
 export default class ESRPage {
   private readonly teachers = inject(TeacherDetailsService);
   private readonly session = inject(UserSessionService);
+  private readonly alertService = inject(AlertService);
 
   /** 2 opens the leave tiles at once. */
   readonly page = input<string>();
@@ -51,8 +53,9 @@ export default class ESRPage {
   protected readonly tiles = computed(() => this.getMenuList(this.leave_dash() ? LEAVE : MAIN));
 
   async ionViewWillEnter() {
-    const known = await this.teachers.read();
-    this.details.update((details) => ({ ...details, ...known }));
+    const answer = await this.teachers.ask();
+    if (answer?.dataStatus) this.details.update((details) => ({ ...details, ...detailsIn(answer) }));
+    else this.alertService.refused(answer && { message: 'Something went wrong' });
   }
 
   private getMenuList(menu: readonly MenuTile[]): MenuTile[] {

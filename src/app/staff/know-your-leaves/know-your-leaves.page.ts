@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
+import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -43,8 +43,8 @@ interface LeaveType {
           }
         </table>
       } @empty {
-        @if (problem(); as problem) {
-          <app-retry [text]="problem" [run]="getFirstAppliedLeaveBalanceList" />
+        @if (hasFailed()) {
+          <app-retry [run]="getFirstAppliedLeaveBalanceList" />
         }
       }
     </app-page>
@@ -73,8 +73,7 @@ export default class KnowYourLeavesPage {
   protected readonly teacher_id = this.session.teacher_id();
   protected readonly teacher_name = this.session.teacher_name();
   protected readonly lists = signal<{ title: string; types: LeaveType[] }[]>([]);
-  /** Why there is no list. */
-  protected readonly problem = signal('');
+  protected readonly hasFailed = signal(false);
 
   ionViewWillEnter() {
     return this.getFirstAppliedLeaveBalanceList();
@@ -82,12 +81,11 @@ export default class KnowYourLeavesPage {
 
   protected readonly getFirstAppliedLeaveBalanceList = async () => {
     const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher_id, this.Gender() ?? '');
+    this.hasFailed.set(!answer);
     if (!answer?.dataStatus) {
-      if (this.lists().length) this.alertService.refused(answer);
-      this.problem.set(answer?.message || UNREACHED);
+      if (answer || this.lists().length) this.alertService.refused(answer);
       return;
     }
-    this.problem.set('');
     const { yearly, Service } = answer.result ?? {};
     if (!Service?.length) return;
     this.lists.set(

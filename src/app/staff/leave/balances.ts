@@ -24,6 +24,8 @@ export const CHALLENGED = 10;
 
 export const statusOf = ({ ApprovalStatus }: Balance) => Number(ApprovalStatus ?? 0);
 const challengesLeft = ({ ChlgLimit }: Balance) => Number(ChlgLimit ?? 0);
+/** In the last challenge. */
+export const isChallenged = ({ ChlgFlag }: Balance) => !!Number(ChlgFlag);
 const anyVerifiedLeft = (rows: readonly Balance[]) =>
   rows.some((row) => statusOf(row) === VERIFIED && challengesLeft(row) !== 0);
 
@@ -59,7 +61,7 @@ export function fieldsOf({ yearly, Service }: Balances, forApprover: boolean): B
       open,
       edited: false,
       touched: false,
-      marked: !!Number(row.ChlgFlag),
+      marked: isChallenged(row),
     }));
   };
   return [...fields(yearly, true), ...fields(Service, false)];

@@ -5,7 +5,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -14,14 +15,15 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, SANCTIONED } from '../leave-request';
-import { HistoryRow, isDecidedAgainst } from '../leavehistory/history-row';
-import { TeacherDetailsService } from '../teacher-details.service';
+import { isDecidedAgainst } from '../leavehistory/history-row';
+import { detailsIn, TeacherDetailsService } from '../teacher-details.service';
 import { Balances } from './balances';
 import {
   AFTERNOON,
   FORENOON,
   isSameLeave,
   LeaveForm,
+  leaveOf,
   LeaveRule,
   leaveDays,
   refusalOf,
@@ -43,8 +45,7 @@ const REASON = /^[A-Za-z0-9 .!#$%^&*/;:,_~'@`-]*$/;
 const DAYS = ['from_date', 'session1', 'to_date', 'session2'] as const;
 /** What `UnansweredService` remembers. */
 const APPLICATION = 'leaveApplication';
-/** How an application stands on the server right before it is sent; undefined when that can't be known. */
-type State = 'open' | 'arrived' | 'decided' | undefined;
+const CHANGE = 'leaveChange';
 const CASUAL = 2;
 const MEDICAL = 6;
 
@@ -167,7 +168,7 @@ export class LeaveApplicationComponent implements OnInit {
   private async holidays({ calendar }: LeaveRule): Promise<string[] | undefined> {
     if (!calendar) return [];
     const answer = await this.ulorService.TchrLeaveCalender(calendar);
-    return answer?.result?.map(({ date_yr }: { date_yr: string }) => date_yr);
+    return answer && rowsWithin(answer.result).map((row) => row['date_yr']);
   }
 
   readonly maySubmit = () => true;
@@ -188,9 +189,9 @@ export class LeaveApplicationComponent implements OnInit {
     if (refusal) return this.alertService.error(refusal);
 
     // The form may have been opened before the hub knew them.
-    const teacher = this.query().Designation ? this.query() : await this.teachers.read();
-    if (!teacher) return;
-    const { Designation = '', Category = '' } = teacher;
+    const known = this.query().Designation ? { dataStatus: true } : await this.teachers.ask();
+    if (!known) return this.alertService.refused(undefined);
+    const { Designation = '', Category = '' } = { ...this.query(), ...detailsIn(known) };
     const level = await this.ulorService.getLeaveAprvldtls(Designation, Category, rule.Src);
     if (!level) return this.alertService.refused(undefined);
     if (!level.dataStatus || !level.result?.length) return this.alertService.error('Something went wrong');
@@ -234,25 +235,18 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   private async leaveSubmission(record: Row, onHoliday: boolean) {
-    const state = await (this.saved() ? this.stateOfSaved(record) : this.stateOfNew(record));
-    if (!state) return this.alertService.refused(undefined);
-    if (state === 'decided') {
-      this.outdated.emit();
-      return this.alertService.warning('The status of this leave has changed meanwhile');
-    }
-    if (state === 'arrived') {
-      await this.unanswered.settled(APPLICATION);
-      await this.leave();
+    let isSent = false;
+    const post = () => {
+      isSent = true;
+      return this.ulorService.saveAppliedLeave({ records: [record] });
+    };
+    const answer = await (this.saved() ? this.change(record, post) : this.add(record, post));
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.form.markAsPristine();
+    await this.leave();
+    if (!isSent) {
       return this.alertService.success('Your leave application has arrived. Please check its status.', TIME_TO_READ);
     }
-    const post = () => this.ulorService.saveAppliedLeave({ records: [record] });
-    this.form.markAsPristine(); // it is on its way
-    const answer = await this.unanswered.send(APPLICATION, record, post);
-    if (!answer?.dataStatus) {
-      this.form.markAsDirty();
-      return this.alertService.refused(answer);
-    }
-    await this.leave();
     if (onHoliday) {
       this.alertService.error('You select date is matched with public holiday', TIME_TO_READ);
       await ofSession(new Promise((resolve) => setTimeout(resolve, TIME_TO_READ + 300)));
@@ -268,28 +262,43 @@ export class LeaveApplicationComponent implements OnInit {
     else if (!this.saved()) this.startAnew(); // who comes back from the history would apply a second time
   }
 
-  /** An application that got no answer, in this visit or an earlier one, may be on the server: it is looked up there. */
-  private async stateOfNew(record: Row): Promise<State> {
-    const sent = await this.unanswered.sent<Row>(APPLICATION);
-    if (!sent || !isSameLeave(sent, record)) return 'open';
-    const years = new Set([sent['AppliedDate'], sent['LeaveFromDate']].map((day) => Number(day.slice(0, 4))));
-    const answers = await Promise.all(
-      [...years].map((year) => this.ulorService.getLeaveHistory(sent['TchrId'], year, '')),
-    );
-    if (answers.includes(undefined)) return undefined;
-    const rows = answers.flatMap((answer): HistoryRow[] => answer?.result ?? []); // this list comes without a status
-    return rows.some((row) => isSameLeave(sent, row) && !isDecidedAgainst(row)) ? 'arrived' : 'open';
+  /** One that got no answer, in this visit or an earlier one, is looked for in the history. */
+  private add(record: Row, post: Post) {
+    return this.unanswered.add(APPLICATION, leaveOf(record), {
+      rows: () => this.history(record),
+      id: 'IndxId',
+      isSent: (row, sent) => isSameLeave(sent, row) && !isDecidedAgainst(row),
+      post,
+    });
   }
 
-  /** Somebody may have decided on it, or cancelled it, since the form was opened. */
-  private async stateOfSaved(record: Row): Promise<State> {
+  /** Of the years that this application, or the one before it, may be listed under. */
+  private async history({ TchrId, AppliedDate, LeaveFromDate }: Row): Promise<Row[] | undefined> {
+    const sent = await this.unanswered.sent<{ record: Row }>(APPLICATION);
+    const days = [AppliedDate, LeaveFromDate, sent?.record['LeaveFromDate'] ?? AppliedDate];
+    const years = new Set(days.map((day) => Number(day.slice(0, 4))));
+    const answers = await Promise.all([...years].map((year) => this.ulorService.getLeaveHistory(TchrId, year, '')));
+    // This list comes without a status.
+    return answers.includes(undefined) ? undefined : answers.flatMap((answer) => rowsWithin(answer!.result));
+  }
+
+  /** Somebody may have decided on it, changed or cancelled it since the form was opened. */
+  private async change(record: Row, post: Post): Promise<ResponseEnvelope | undefined> {
     const answer = await this.ulorService.getTchrLeaveList(record['IndxId']);
     if (!answer) return undefined;
-    const status: Code = rowsOf(answer)[0]?.['ApplicationStatus'];
-    if (sameCode(status, this.saved()!.ApplicationStatus)) return 'open';
-    const sent = await this.unanswered.sent<Row>(APPLICATION);
-    const isOwn = sent && isSameLeave(sent, record) && sameCode(sent['ApplicationStatus'], status);
-    return isOwn ? 'arrived' : 'decided';
+    const [stored = {}] = rowsOf(answer);
+    const saved: Row = this.saved()!;
+    const sent = await this.unanswered.sent<Row>(CHANGE);
+    const isOwn = sent && sameCode(sent['IndxId'], record['IndxId']) && isStoredAs(stored, sent);
+    if (isOwn && JSON.stringify(leaveOf(sent)) === JSON.stringify(leaveOf(record))) {
+      await this.unanswered.settled(CHANGE);
+      return { dataStatus: true };
+    }
+    if (isOwn || SAVED.every((field) => sameCode(stored[field], saved[field])))
+      return this.unanswered.send(CHANGE, record, post);
+    this.outdated.emit();
+    const isDecided = !sameCode(stored['ApplicationStatus'], saved['ApplicationStatus']);
+    return { dataStatus: false, message: isDecided ? 'The status of this leave has changed meanwhile' : OVERTAKEN };
   }
 
   protected goleaveHistory() {
@@ -301,3 +310,13 @@ export class LeaveApplicationComponent implements OnInit {
 }
 
 const TIME_TO_READ = 4000;
+
+type Post = () => Promise<ResponseEnvelope | undefined>;
+
+/** What can differ in an application that is edited: its days stay. */
+const SAVED = ['LeaveTypeId', 'suptFile', 'reasonVal', 'ApplicationStatus'];
+
+const isStoredAs = (stored: Row, sent: Row) =>
+  [sent['LeaveTypeId'], sent['file'], sent['Remarks'], sent['ApplicationStatus']].every((value, i) =>
+    sameCode(value, stored[SAVED[i]]),
+  );

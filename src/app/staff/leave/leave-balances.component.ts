@@ -3,7 +3,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -18,6 +18,7 @@ import {
   Balances,
   CHALLENGED,
   fieldsOf,
+  isChallenged,
   lengthOf,
   mayChallenge,
   problemOf,
@@ -72,7 +73,7 @@ export class LeaveBalancesComponent {
   });
 
   readonly maySubmit = computed(() => this.due() || (this.chkBoxBtnShow() && this.chkBoxShow()));
-  readonly isUnsaved = () => this.fields().some(({ edited }) => edited);
+  readonly isUnsaved = () => this.fields().some(({ edited, marked, row }) => edited || marked !== isChallenged(row));
   private readonly tried = signal(false);
   protected readonly lengthOf = lengthOf;
   protected readonly statusOf = statusOf;
@@ -146,8 +147,9 @@ export class LeaveBalancesComponent {
     }
     const { id, type } = this.teacher();
     const approver = this.approving() ? this.session.teacher_id() : undefined;
-    const stored = await this.stored();
-    if (!stored) return this.alertService.refused(undefined);
+    const latest = await this.ulorService.getTchrLeaveBalanceList(id, this.teacher().gender);
+    if (!latest?.dataStatus) return this.alertService.refused(latest);
+    const stored = byType(latest);
     if (this.rows().some((row) => statusOf(row) !== statusOf(stored.get(String(row.LeaveTypeId)) ?? row))) {
       this.outdated.emit(); // another phone has saved, or this one without an answer
       return this.alertService.warning('Already Data Saved');
@@ -155,18 +157,15 @@ export class LeaveBalancesComponent {
     const records = balanceRecords(fields, { TchrId: id, TchrType: type, BalanceDate: today(), approver });
     const answer = await this.ulorService.saveTchrAvailLeave({ records });
     if (!this.alertService.outcome(answer)) return;
-    this.fields.update((fields) => fields.map((field) => ({ ...field, edited: false })));
     if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
+    else this.outdated.emit();
   }
+}
 
-  /** The server's balances by leave type. Undefined when they can't be had. */
-  private async stored(): Promise<Map<string, Balance> | undefined> {
-    const { id, gender } = this.teacher();
-    const answer = await this.ulorService.getTchrLeaveBalanceList(id, gender);
-    if (!answer?.dataStatus) return undefined;
-    const rows: Balance[] = [answer.result?.yearly, answer.result?.Service].flatMap((list) => list ?? []);
-    return new Map(rows.map((row) => [String(row.LeaveTypeId), row]));
-  }
+/** The server's balances. */
+function byType({ result }: ResponseEnvelope): Map<string, Balance> {
+  const rows = [result?.yearly, result?.Service].flatMap(rowsWithin) as Balance[];
+  return new Map(rows.map((row) => [String(row.LeaveTypeId), row]));
 }
 
 const INSTRUCTIONS = [

@@ -81,6 +81,10 @@ const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'L
 export const isSameLeave = (sent: Row, leave: object) =>
   LEAVE.every((field) => !sent[field] || sameCode(sent[field], (leave as Row)[field]));
 
+/** Of an application what its teacher has chosen and written. */
+export const leaveOf = (record: Row): Row =>
+  Object.fromEntries([...LEAVE, 'LeaveDays', 'file', 'Remarks'].map((field) => [field, record[field]]));
+
 export const takesDocument = (type: Code, days: number) => !!ruleOf(type).document && days > 3;
 
 /** Why nobody would be asked to approve such a leave; undefined when it is fine. */

@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES } from '../leave-request';
 import { Balances } from './balances';
@@ -14,7 +15,7 @@ import { LeaveBalancesComponent } from './leave-balances.component';
   selector: 'app-leave',
   imports: [UI, LeaveBalancesComponent, LeaveApplicationComponent],
   template: `
-    <app-page [heading]="heading()" [person]="person" [backTo]="back" [mayLeave]="mayLeave">
+    <app-page [heading]="heading()" [person]="person" [backTo]="back" [unsaved]="isUnsaved">
       @if (leaves.error(); as error) {
         <app-retry [text]="error.message" [run]="ask" />
       } @else if (leaves.value(); as leaves) {
@@ -26,6 +27,8 @@ import { LeaveBalancesComponent } from './leave-balances.component';
             [approving]="approving()"
             (outdated)="ask()"
           />
+        } @else if (editing() && !leaves.saved) {
+          <p class="app-empty">No Data Found</p>
         } @else {
           <app-leave-application
             #view
@@ -73,7 +76,7 @@ export default class LeavePage {
   private readonly leftForm = signal(false);
   protected readonly showsBalances = computed(() => this.leftForm() || this.menu() === 'My Leaves');
   protected readonly approving = computed(() => !this.leftForm() && this.from_page() === 'sanction');
-  private readonly editing = computed(() => !this.showsBalances() && this.from_page() === 'history');
+  protected readonly editing = computed(() => !this.showsBalances() && this.from_page() === 'history');
   protected readonly heading = computed(() => {
     if (this.showsBalances()) return this.approving() ? 'Leave Available' : 'My Leaves';
     return this.editing() ? 'Edit Leaves' : 'Apply Leaves';
@@ -105,24 +108,24 @@ export default class LeavePage {
   });
   protected readonly ask = () => this.entry.update((count) => count + 1);
 
-  /** What the page was opened with last. */
-  private opened = '';
+  private readonly enter = onOpened(
+    () => [this.from_page(), this.TchrId(), this.query()],
+    () => {
+      this.leftForm.set(false);
+      this.ask();
+    },
+  );
 
+  /** Whoever comes back to a form, as from the history, finds the latest balances. */
   ionViewWillEnter() {
-    const opened = [this.from_page(), this.TchrId(), ...Object.values(this.query())].join();
-    const isSame = opened === this.opened && this.leaves.hasValue();
-    if (isSame && this.showsBalances() && this.view()?.isUnsaved()) return;
-    const returns = isSame && !this.showsBalances();
-    if (returns) return void this.refreshBalances(); // from the history, to a form that may be half filled in
-    this.opened = opened;
-    this.leftForm.set(false);
-    this.ask();
+    this.enter();
+    if (this.isUnsaved() && !this.showsBalances()) void this.refreshBalances();
   }
 
-  readonly mayLeave = async () => this.alertService.mayLeave(this.view()?.isUnsaved());
+  protected readonly isUnsaved = () => !!this.view()?.isUnsaved();
 
   protected async goleaveBalance() {
-    if (!(await this.mayLeave())) return;
+    if (!(await this.alertService.mayLeave(this.isUnsaved()))) return;
     this.leftForm.set(true);
     this.ask();
   }
@@ -135,21 +138,21 @@ export default class LeavePage {
   }
 
   private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {
-    const answer = await this.ulorService.getTchrLeaveBalanceList(this.teacher().id, this.teacher().gender);
-    const { yearly, Service } = accepted(answer, UNREACHED);
+    const { yearly, Service } = this.resultOf(
+      await this.ulorService.getTchrLeaveBalanceList(this.teacher().id, this.teacher().gender),
+    );
     return Service?.length ? { yearly: yearly ?? [], Service } : { yearly: [], Service: [] };
   }
 
-  private async getTchrLeaveDetails(): Promise<SavedApplication> {
+  private async getTchrLeaveDetails(): Promise<SavedApplication | undefined> {
     const answer = await this.ulorService.getTchrLeaveList(this.indexId() as Code);
-    const saved = accepted(answer, 'Something Went Wrong.')[0];
-    if (!saved) throw new Error('Something Went Wrong.');
-    return saved;
+    return this.resultOf(answer, 'Something Went Wrong.')[0];
   }
-}
 
-/** The result, or an error that says why there is none. */
-function accepted(answer: ResponseEnvelope | undefined, failed: string) {
-  if (!answer?.dataStatus) throw new Error(answer?.message || failed);
-  return answer.result ?? {};
+  /** Nothing after a refusal, which is said. Without an answer the page can't go on. */
+  private resultOf(answer: ResponseEnvelope | undefined, failed = UNREACHED) {
+    if (!answer) throw new Error(failed);
+    if (!answer.dataStatus) this.alertService.refused(answer);
+    return (answer.dataStatus && answer.result) || {};
+  }
 }

@@ -1,4 +1,4 @@
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SANCTIONED } from '../leave-request';
 import { calendarDays } from '../leave/leave-rules';
 
@@ -23,7 +23,7 @@ export interface HistoryRow {
 }
 
 /** Rejected ones can neither be changed nor cancelled. */
-export const isDecidedAgainst = ({ ApprovalStatus }: HistoryRow) =>
+export const isDecidedAgainst = ({ ApprovalStatus }: Row | HistoryRow) =>
   [2, 5].some((status) => sameCode(status, ApprovalStatus));
 
 export const mayCancel = ({ LeaveToDate }: HistoryRow, today: string) => today < LeaveToDate;

@@ -1,11 +1,13 @@
-import { Component, computed, inject, input, linkedSignal, resource, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
+import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { MONTHS, today } from '../../core/ui/day';
+import { inSteps } from '../../core/ui/in-steps';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
@@ -22,7 +24,6 @@ export default class LeavehistoryPage {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly nav = inject(NavController);
 
   /** "sanction" when an approver looks at a teacher. */
@@ -45,51 +46,56 @@ export default class LeavehistoryPage {
   protected readonly month = signal('');
   protected readonly isLastYear = computed(() => this.year() > this.thisYear);
 
-  private readonly entry = signal(0);
-  protected readonly list = resource({
-    params: () => (this.entry() ? { teacher: this.teacher(), year: this.year(), month: this.month() } : undefined),
-    loader: ({ params: { teacher, year, month } }) => this.GetLeaveHis(teacher, year, month),
-  });
-  private readonly rows = computed(() => (this.list.hasValue() ? this.list.value() : null));
-  protected readonly search = linkedSignal({ source: this.rows, computation: () => '' });
-  protected readonly shown = computed(() => {
+  /** The newest application first. An answer may have no list, or an empty one. */
+  protected readonly hasList = signal(true);
+  protected readonly list = new KeptList<[teacher: Code, year: number, month: string]>(
+    (period) => this.ulorService.getLeaveHistory(...period),
+    ({ result }) => {
+      this.hasList.set(Array.isArray(result));
+      return rowsWithin(result).toReversed();
+    },
+  );
+  protected readonly search = linkedSignal({ source: this.list.rows, computation: () => '' });
+  private readonly found = computed(() => {
     const text = this.search().trim().toLowerCase();
-    return this.rows()
-      ?.filter(({ LeaveType }) => String(LeaveType).toLowerCase().includes(text))
-      .map((row) => this.card(row));
+    return this.list.rows().filter(({ LeaveType }) => String(LeaveType).toLowerCase().includes(text));
   });
+  private readonly drawn = inSteps(this.found, () => `${this.year()} ${this.month()} ${this.search()}`);
+  protected readonly cards = computed(() => this.drawn().map((row) => this.card(row as HistoryRow)));
 
-  private readonly isOpen = linkedSignal({ source: this.rows, computation: () => false });
+  private readonly isOpen = linkedSignal({ source: this.list.rows, computation: () => false });
   private readonly current = signal<HistoryRow | undefined>(undefined);
 
-  ionViewWillEnter() {
-    this.ask();
+  constructor() {
+    onLateSave(() => this.GetLeaveHis());
   }
 
-  protected readonly ask = () => this.entry.update((count) => count + 1);
+  ionViewWillEnter() {
+    return this.GetLeaveHis();
+  }
 
-  /** The newest application first; null when the answer has no list. */
-  private async GetLeaveHis(teacher: Code, year: number, month: string): Promise<HistoryRow[] | null> {
-    const answer = await this.ulorService.getLeaveHistory(teacher, year, month);
-    if (!answer) throw new Error('No answer');
-    return Array.isArray(answer.result) ? answer.result.toReversed() : null;
+  private async GetLeaveHis() {
+    await this.list.read(this.teacher(), this.year(), this.month());
+    if (this.list.rows().length && this.list.record.hasFailed()) this.alertService.refused(undefined);
   }
 
   protected onmonthSelect(month: string) {
     this.month.set(month);
+    return this.GetLeaveHis();
   }
 
   protected beforeYear() {
-    this.toYear(this.year() - 1);
+    return this.toYear(this.year() - 1);
   }
 
   protected afterYear() {
-    this.toYear(this.year() + 1);
+    return this.toYear(this.year() + 1);
   }
 
   private toYear(year: number) {
     this.year.set(year);
     this.month.set('');
+    return this.GetLeaveHis();
   }
 
   protected isExpanded(row: HistoryRow) {
@@ -116,18 +122,19 @@ export default class LeavehistoryPage {
   private async delAlert(row: HistoryRow) {
     const question = 'Your applied leave will be cancelled. Are you sure you want to delete this leave ?';
     const sure = await this.alertService.confirm('Alert', question, 'Ok');
-    if (sure) await this.loader.during(() => this.cancelLeave(row));
+    if (sure) await this.cancelLeave(row);
   }
 
   private async cancelLeave(row: HistoryRow) {
     // What is given back depends on whether it has been sanctioned by now.
-    const rows = await this.GetLeaveHis(this.teacher(), this.year(), this.month()).catch(() => undefined);
-    const latest = rows?.find(({ IndxId }) => sameCode(IndxId, row.IndxId));
-    if (rows === undefined) return this.alertService.refused(undefined);
-    if (!latest || isDecidedAgainst(latest)) return this.ask();
-    const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(latest, today()) });
-    if (!answer?.dataStatus) this.alertService.refused(answer, answer && 'Something went wrong');
-    this.ask(); // after a refusal too: it may be cancelled already
+    const listed = await this.ulorService.getLeaveHistory(this.teacher(), this.year(), this.month());
+    if (!listed) return this.alertService.refused(undefined);
+    const latest = rowsWithin(listed.result).find(({ IndxId }) => sameCode(IndxId, row.IndxId)) as HistoryRow;
+    if (latest && !isDecidedAgainst(latest)) {
+      const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(latest, today()) });
+      if (!answer?.dataStatus) this.alertService.refused(answer, answer && 'Something went wrong');
+    }
+    void this.GetLeaveHis(); // after a refusal too: it may be cancelled already
   }
 
   protected editLeave(row: HistoryRow) {

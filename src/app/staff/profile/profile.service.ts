@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row } from '../../core/http/envelope';
+import { Row, rowsWithin } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { columnsOf, Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -35,8 +35,7 @@ export class ProfileService {
       this.alertService.refused(undefined);
       return stored;
     }
-    const rows: Row[] = answer[list] ?? [];
-    if (!rows.length && !answer.dataStatus) return stored;
+    const rows = rowsWithin(answer[list]);
     for (const row of rows) row['Grup'] = row['group']; // "group" can't name a column
     this.keep(table, rows).catch((error: unknown) => console.error(`${table} could not be stored`, error));
     return rows;
