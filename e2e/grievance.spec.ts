@@ -212,7 +212,12 @@ test('a submitted grievance can be changed, a resolved one reopened', async ({ p
   await openList(page);
   await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
   await page.getByRole('textbox', { name: 'Explain the Issue' }).fill('Still not granted.');
+  sandbox.answerNext('grievanceStsCUD', { body: { dataStatus: false, message: 'The office is closed' } });
   await page.getByRole('button', { name: 'Update' }).dblclick();
+  await expect(page.getByText('The office is closed')).toBeVisible();
+  await expect(page.getByText('Updated Successfully', { exact: true })).toBeVisible();
+  await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
+  await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('Status Updated Successfully')).toBeVisible();
   await expect(card(page, 'GR/B011/17')).toBeVisible();
   expect(filed[0]).toMatchObject({ IndexId: 517, GrNo: 17, Remarks: 'Still not granted.' });

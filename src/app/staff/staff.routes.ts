@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const staffRoutes: Routes = [
   { path: 'e-sr', loadComponent: () => import('./e-sr/e-sr.page') },
@@ -17,9 +16,5 @@ export const staffRoutes: Routes = [
   { path: 'teacher-transfer', loadComponent: () => import('./teacher-transfer/teacher-transfer.page') },
   { path: 'order-copy-pdf', loadComponent: () => import('./order-copy-pdf/order-copy-pdf.page') },
   { path: 'mutual-transfer', loadComponent: () => import('./mutual-transfer/mutual-transfer.page') },
-  {
-    path: 'staff-grievance',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./staff-grievance/staff-grievance.page'),
-  },
+  { path: 'staff-grievance', loadComponent: () => import('./staff-grievance/staff-grievance.page') },
 ];

@@ -61,9 +61,7 @@ export default class RteStudentAttendancePage {
 
   /** Whether the classes may be marked on the new day is asked there. */
   protected readonly toClasses = () => this.nav.navigateBack('/tabs/rte-classlist');
-  protected readonly toSections = async () => {
-    if (await this.alertService.mayLeave(this.isUnsaved())) await this.nav.navigateBack('/tabs/rte-classlist?Id=1');
-  };
+  protected readonly toSections = () => this.nav.navigateBack('/tabs/rte-classlist?Id=1');
 
   /** Yesterday's marks can no longer be saved. */
   protected readonly isUnsaved = () =>

@@ -1,9 +1,10 @@
 import { Component, computed, DestroyRef, effect, inject, input, OnInit, output, signal } from '@angular/core';
 import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { FileRule } from '../../core/ui/file-rule';
@@ -19,11 +20,10 @@ import {
   typeChosen,
 } from './grievance-form';
 import {
+  contentOf,
   DOCUMENTS,
   DocumentSlot,
   isOpen,
-  isSameGrievance,
-  isUnchanged,
   pendingDays,
   recordOf,
   referenceNumber,
@@ -97,8 +97,12 @@ export class GrievanceFormComponent implements OnInit {
   protected form!: GrievanceForm;
   protected readonly date = signal('');
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
-  /** What the platform has of a new grievance already: the next save writes over it. */
+  /** A new grievance that got no number: the next save writes over it. */
   private filed?: Row;
+  /** This form has sent its new grievance, with or without an answer. */
+  private wasSent = false;
+  /** What the platform had when the grievance was opened, and what was sent since. */
+  private readonly known: string[] = [];
 
   protected readonly proof = PROOF;
   protected readonly existing = EXISTING;
@@ -110,10 +114,10 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly onChange = { category: categoryChosen, issue: issueChosen, type: typeChosen };
 
   private readonly destroyRef = inject(DestroyRef);
-  /** As it was opened, or as it is being sent. */
+  /** As it was opened, or accepted. */
   private safe?: string;
-  protected readonly leave = async () => {
-    if (!(await this.mayLeave())) return;
+  protected readonly isUnsaved = () => this.entered() !== this.safe;
+  protected readonly leave = () => {
     this.changed()();
     this.done.emit();
   };
@@ -132,10 +136,7 @@ export class GrievanceFormComponent implements OnInit {
     GrievanceDate.valueChanges.subscribe((date) => this.date.set(date));
     this.documentArr.set(row ? DOCUMENTS.filter((slot) => row[slot]) : [DOCUMENTS[0]]);
     this.safe = this.entered();
-  }
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.entered() !== this.safe);
+    if (row) this.known.push(contentOf(row));
   }
 
   /** The number comes by itself. */
@@ -186,47 +187,74 @@ export class GrievanceFormComponent implements OnInit {
     const record = this.record(listed);
     const stored = await this.grievances.stored(listed['IndexId']);
     if (stored === undefined) return this.alertService.refused(undefined);
-    if (stored && !isOpen(stored)) {
+    this.known.push(contentOf(record));
+    if (stored && !(isOpen(stored) && this.known.includes(contentOf(stored)))) {
       this.changed()();
       this.close();
-      return this.alertService.warning(TAKEN_UP);
+      return this.alertService.warning(isOpen(stored) ? OVERTAKEN : TAKEN_UP, 4000);
     }
-    const answer = await this.onSave(record);
-    if (!answer) return;
+    const answer = await this.grievances.saveStaffGrievance({ records: record });
+    if (!this.alertService.outcome(answer)) return;
+    this.accepted(record);
     this.close();
-    this.alertService.outcome(await this.grievances.follow(answer, record, listed));
+    void this.grievances.follow(answer, record, listed);
   }
 
   private async raise(): Promise<void> {
     if (!(await this.isDeclared())) return;
-    const sent = await this.unanswered.sent<Row>(NEW);
-    const stored = await this.findFiled(sent);
-    if (stored === undefined) return this.alertService.refused(undefined);
-    this.filed = stored ?? this.filed;
-    const { filed } = this;
-    const record = this.record(filed ?? { IndexId: '', GrNo: '' });
-    if (stored && (!isOpen(stored) || (sent && isUnchanged(sent, record)))) {
-      await this.unanswered.settled(NEW);
-      this.changed()();
-      this.grievances.follow({ dataStatus: true, IndxID: stored['IndexId'] }, sent ?? record);
-      return this.acknowledge(stored['GrNo'], record['MblNo']);
-    }
-    const answer = await this.onSave(record);
-    if (!answer) return;
-    await this.unanswered.settled(NEW);
-    this.grievances.follow(answer, record);
-
-    const number = answer['Grno'] ?? filed?.['GrNo'];
-    if (number) {
-      await this.acknowledge(number, record['MblNo']);
-    } else if (filed || !answer['IndxID'] || this.destroyRef.destroyed) {
+    const record = this.record({ IndexId: '', GrNo: '' });
+    const answer = await (this.filed ? this.refile(this.filed) : this.file(record));
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.accepted(record);
+    void this.grievances.follow(answer, record);
+    if (answer['Grno']) {
+      await this.acknowledge(answer['Grno'], record['MblNo']);
+    } else if (this.filed || !answer['IndxID'] || this.destroyRef.destroyed) {
       // Without its key a repeat would file it a second time.
       this.close();
       this.alertService.outcome(answer);
     } else {
-      this.filed = { IndexId: answer['IndxID'], GrNo: '' };
+      this.filed = { IndexId: answer['IndxID'], GrievanceStatus: SUBMITTED };
       await this.raise();
     }
+  }
+
+  /** A new one. The document tells whether the platform has one that got no answer. */
+  private async file(record: Row): Promise<ResponseEnvelope | undefined> {
+    const sent = await this.unanswered.sent<{ record: Row }>(NEW);
+    return this.unanswered.add(NEW, record, {
+      rows: () => this.grievances.list(),
+      id: 'IndexId',
+      isSent: (row, { [this.first]: document }) => row[this.first] === document,
+      post: () => {
+        this.wasSent = true;
+        return this.grievances.saveStaffGrievance({ records: record });
+      },
+      correct: async (row) => {
+        if (contentOf(sent!.record) === contentOf(record)) return { ...numbered(row), dataStatus: true };
+        if (this.wasSent) return this.refile(row);
+        await this.unanswered.settled(NEW); // another one, entered after it
+        return SENT_BEFORE;
+      },
+    });
+  }
+
+  /** Writes what was entered over what the platform has, unless the office has taken that up. */
+  private async refile({ IndexId }: Row): Promise<ResponseEnvelope | undefined> {
+    const stored = await this.grievances.stored(IndexId);
+    if (stored === undefined) return undefined;
+    const row: Row = stored ?? { IndexId, GrievanceStatus: SUBMITTED };
+    if (!isOpen(row)) {
+      this.alertService.warning(TAKEN_UP, 4000);
+      return { ...numbered(row), dataStatus: true };
+    }
+    const answer = await this.grievances.saveStaffGrievance({ records: this.record(row) });
+    return answer && { ...answer, Grno: answer['Grno'] ?? row['GrNo'] };
+  }
+
+  private accepted(record: Row) {
+    this.safe = this.entered();
+    this.changed()(record);
   }
 
   private async acknowledge(number: Code, mobile: Code) {
@@ -239,35 +267,11 @@ export class GrievanceFormComponent implements OnInit {
     if (!this.destroyRef.destroyed) this.done.emit();
   }
 
-  /**
-   * What the platform has of this new grievance, saved before or sent without getting an answer; the next save writes over
-   * it. Null when it has nothing, undefined when that can't be known.
-   */
-  private async findFiled(sent: Row | null): Promise<Row | null | undefined> {
-    if (this.filed) return this.grievances.stored(this.filed['IndexId']);
-    const isSame = sent && isSameGrievance(sent, this.record({}));
-    return isSame ? this.grievances.stored(sent[this.first], this.first) : null;
-  }
-
   private async isDeclared(): Promise<boolean> {
     const result = await this.grievances.onAlert(1, this.language());
     if (!result || result.values?.length) return !!result;
     this.alertService.error('Please Select Checkbox');
     return this.isDeclared();
-  }
-
-  private async onSave(records: Row): Promise<ResponseEnvelope | undefined> {
-    const post = () => this.grievances.saveStaffGrievance({ records });
-    const before = this.safe;
-    this.safe = this.entered();
-    const answer = await (records['IndexId'] ? post() : this.unanswered.send(NEW, records, post));
-    if (answer?.dataStatus) {
-      this.changed()(records);
-      return answer;
-    }
-    this.safe = before;
-    this.alertService.refused(answer);
-    return undefined;
   }
 
   private record(listed: Row): Row {
@@ -285,3 +289,6 @@ export class GrievanceFormComponent implements OnInit {
     });
   }
 }
+
+/** As the answer to a save has it. */
+const numbered = ({ IndexId, GrNo }: Row) => ({ IndxID: IndexId, Grno: GrNo });

@@ -40,15 +40,14 @@ const RECORD = [
 export const isOpen = ({ GrievanceStatus }: Row) => Number(GrievanceStatus) === SUBMITTED;
 export const TAKEN_UP = 'The status of this application has changed meanwhile';
 
-const MATTER = ['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType', 'GrievanceDate'];
+const ENTERED = [
+  ...['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType', 'GrievanceDate', 'MblNo', 'Remarks', 'FileNumber'],
+  ...DOCUMENTS,
+];
 
-/** With the document that was sent it is the same one, and with another one when it is about that matter and day. */
-export const isSameGrievance = (sent: Row, record: Row) =>
-  sent[DOCUMENTS[0]] === record[DOCUMENTS[0]] || MATTER.every((field) => sameCode(sent[field], record[field]));
-
-/** Nothing was entered differently since. */
-export const isUnchanged = (sent: Row, record: Row) =>
-  [...MATTER, ...DOCUMENTS, 'MblNo', 'Remarks', 'FileNumber'].every((field) => sameCode(sent[field], record[field]));
+/** What its staff member has entered, to tell whether it was changed. */
+export const contentOf = (row: Row) =>
+  JSON.stringify(ENTERED.map((field) => String(row[field] ?? '').replace(/T[\d:.Z]+$/, '')));
 
 const LOGGED = [
   'TeacherId',

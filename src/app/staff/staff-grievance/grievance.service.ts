@@ -34,21 +34,26 @@ export class GrievanceService {
   SendingSmstoParent = (body: RequestEnvelope) =>
     this.data.post(`${this.environment.ulorApiUrlWeb}/SendingSmsParGet1`, body);
 
-  /** The grievance as the platform has it now. Null when it has none, undefined when it could not be asked. */
-  async stored(value: Code, field = 'IndexId'): Promise<Row | null | undefined> {
+  /** The grievances as the platform has them now; undefined when it could not be asked. */
+  async list(): Promise<Row[] | undefined> {
     const answer = await this.getStaffGrievance(this.session.teacher_id());
-    return answer && (rowsOf(answer).findLast((row) => sameCode(row[field], value)) ?? null);
+    return answer && rowsOf(answer);
+  }
+
+  /** Null when the platform doesn't have it, undefined when it could not be asked. */
+  async stored(IndexId: Code): Promise<Row | null | undefined> {
+    const rows = await this.list();
+    return rows && (rows.findLast((row) => sameCode(row['IndexId'], IndexId)) ?? null);
   }
 
   /**
-   * What follows an accepted save: the new status at the office that handles the grievance, when it has come that far,
-   * and the log's copy, which nobody waits for. Gives the answer that tells the user how it went.
+   * What follows an accepted save: the new status at the office that handles the grievance, when it has come that far, and
+   * the log's copy, which nobody waits for.
    */
-  async follow(answer: ResponseEnvelope, saved: Row, listed?: Row, status = 1): Promise<ResponseEnvelope | undefined> {
+  async follow(answer: ResponseEnvelope, saved: Row, listed?: Row, status = 1): Promise<void> {
     const level = listed?.['id'] ? levelStatus(listed, status) : undefined;
-    const outcome = level ? await this.staffGrievForw({ records: level }) : answer;
-    if (outcome?.dataStatus) this.staffGrievLog({ records: logCopy(saved, answer['IndxID'], level) });
-    return outcome;
+    if (level && !this.alertService.outcome(await this.staffGrievForw({ records: level }))) return;
+    this.staffGrievLog({ records: logCopy(saved, answer['IndxID'], level) });
   }
 
   /** Acknowledges a new grievance by SMS. */

@@ -1,6 +1,6 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { GrievanceFormComponent } from './grievance-form.component';
@@ -25,7 +25,6 @@ export default class StaffGrievancePage {
 
   readonly pageid = input<Code>();
   protected readonly screen = linkedSignal(() => Number(this.pageid()));
-  private readonly form = viewChild(GrievanceFormComponent);
 
   protected readonly language = signal<Language>('தமிழ்');
   protected readonly texts = computed(() => textsIn(this.language()));
@@ -54,10 +53,6 @@ export default class StaffGrievancePage {
     if (this.screen() === LIST) this.getSavedGrievanceData();
   }
 
-  async mayLeave(): Promise<boolean> {
-    return this.form()?.mayLeave() ?? true;
-  }
-
   private async getTeacherInfo() {
     const answer = await this.grievances.TeacherDetailsGet(this.session.teacher_id());
     if (answer?.dataStatus) this.staff.set(answer.result?.[0] ?? {});
@@ -74,7 +69,7 @@ export default class StaffGrievancePage {
       return;
     }
     this.state.set(answer.dataStatus ? 'given' : 'refused');
-    this.rows.set(answer.dataStatus ? (answer.result ?? []) : undefined);
+    this.rows.set(answer.dataStatus ? rowsOf(answer) : undefined);
   };
 
   /** During a search only what was found stays: its words are in the other language. */
@@ -116,10 +111,10 @@ export default class StaffGrievancePage {
         return this.alertService.warning(TAKEN_UP);
       }
       const answer = await this.grievances.saveStaffGrievance({ records: change });
-      if (!answer?.dataStatus) return this.alertService.refused(answer);
+      if (!this.alertService.outcome(answer)) return undefined;
       this.changed({ IndexId: row['IndexId'], GrievanceStatus: REOPENED });
       const saved = row['id'] ? { ...row, GrievanceStatus: REOPENED } : change;
-      this.alertService.outcome(await this.grievances.follow(answer, saved, row, REOPENED));
+      void this.grievances.follow(answer, saved, row, REOPENED);
     });
   }
 }
