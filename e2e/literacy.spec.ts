@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { literacyCentres } from '../sandbox/literacy/centres.ts';
 import { literacyScheme } from '../sandbox/literacy/scheme.ts';
-import { expect, goBack, logIn, open, pickDay, pressBack, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, open, pickDay, pressBack, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 const LATER = 'Unable to connect to the server';
@@ -61,6 +61,9 @@ async function fill(page: Page, answers: Record<string, string>) {
 
 test('a school enrols a learner once, also when the answer got lost', async ({ page, sandbox }) => {
   const { learners } = sandbox.of(literacyScheme);
+  const phone = LEARNER['Contact Number'];
+  const namesake = { ...learners[0], IndexId: 399, LearnerName: 'Kannan', ContactNumber: phone, Dob: '1986-01-01' };
+  learners.push(namesake);
   const before = learners.length;
   await enter(page, 'Add Learners Details');
   await save(page).click();
@@ -91,6 +94,7 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
   await message(page, 'Data Saved Successfully');
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
   expect(learners).toHaveLength(before + 1);
+  expect(learners[before - 1]).toEqual(namesake);
   expect(learners.at(-1)).toMatchObject({
     SchoolId: 4101,
     Udise: SCHOOL,
@@ -137,6 +141,39 @@ test('two phones change one volunteer, and both changes stay', async ({ page, ot
   }
   expect(volunteers).toHaveLength(3);
   expect(volunteers[0]).toMatchObject({ MblNumber: '7000000001', VlntrType: '2', Qualification: '7' });
+});
+
+test('who leaves a correction while it is being saved finds it in the list', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await enter(page, 'Saved Details');
+  await page.getByText('Volunteers', { exact: true }).click();
+  await page.getByRole('button', { name: 'Edit' }).first().click();
+  await fill(page, { 'Mobile Number': '7000000001' });
+  const answer = sandbox.hold('/VlntrDetCUD');
+  await save(page).click();
+  await leaveSaving(page);
+  await expect(page.getByText('6000000151')).toBeVisible();
+  answer();
+  await expect(page.getByText('7000000001')).toBeVisible();
+});
+
+test('marks keep their day, and a page from yesterday without any begins the new one', async ({ page, sandbox }) => {
+  const { marks } = sandbox.of(literacyScheme);
+  const now = Date.now();
+  const tomorrow = new Date(now + 24 * 60 * 60 * 1000).toLocaleDateString('sv');
+  const daysLater = (days: number) => page.clock.setFixedTime(now + days * 24 * 60 * 60 * 1000);
+  await enter(page, 'Volunteers Attendance');
+  const mark = page.getByRole('button', { name: /^Kathiravan: / });
+  await expect(mark).toHaveText('P');
+  await daysLater(1);
+  await mark.click();
+  await expect(page.getByText(tomorrow.split('-').reverse().join('-'))).toBeVisible();
+  await mark.click();
+  await expect(mark).toHaveText('A');
+  await daysLater(2);
+  await save(page).click();
+  await message(page, 'Attendance Saved Successfully');
+  expect(marks.at(-1)).toMatchObject({ user_type: 1, att_date: tomorrow });
 });
 
 test('learners are marked by batch; what another phone has marked stays', async ({ page, otherPhone, sandbox }) => {
@@ -244,6 +281,7 @@ test('the older enrolment adds a learner once and keeps to its tables', async ({
     .getByRole('row', { name: /Perunagar/ })
     .getByRole('button', { name: '1 Learners' })
     .click();
+  sandbox.answerNext('/blocklist', { status: 500 }); // no correction needs it
   await page.getByRole('button', { name: 'Kannan' }).click();
   await page.getByRole('textbox', { name: 'Pincode' }).fill('600302');
   await page.getByRole('button', { name: 'Update' }).click();
@@ -293,6 +331,14 @@ test('marks that were left open overnight are not sent for the new day', async (
   await message(page, 'A new day has begun. Please mark the attendance again.');
   await expect(page.getByRole('button', { name: 'Murugan: P' })).toBeVisible();
   expect(sandbox.of(literacyCentres).session).toBeUndefined();
+
+  const versions = () => sandbox.requests.filter(({ path }) => path.endsWith('/app_info')).length;
+  const before = versions();
+  await fill(page, { Session: 'Evening' });
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Attendance Saved Successfully');
+  await expect.poll(versions).toBe(before + 1);
+  await expect(page.getByRole('button', { name: 'Submit' })).toHaveCount(0);
 });
 
 test('what is entered stays until it is saved or given up', async ({ page }) => {

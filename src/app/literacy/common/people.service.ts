@@ -23,60 +23,36 @@ export interface People {
 @Injectable({ providedIn: 'root' })
 export class PeopleService {
   private readonly unanswered = inject(UnansweredService);
-  /** What was sent last from a form and is not settled yet, once it was found on the server with its id. */
-  private readonly tries = new WeakMap<Answers, { place: string; found?: Row }>();
+  /** Whom a form was about when it was sent first. */
+  private readonly sent = new WeakMap<Answers, readonly string[]>();
 
-  /** When the last save got no answer, looks first whether the person has arrived: then the save carries the id. */
+  /** Somebody new. What was corrected after a save without an answer goes into the row that has arrived. */
   async add(people: People, form: Answers, record: Row): Promise<ResponseEnvelope | undefined> {
-    const arrived = await this.arrived(people, form, record);
-    if (arrived === undefined) return undefined;
-    const id = arrived && { [people.id]: arrived[people.id] };
-    // No more of a person stays on the device than it takes to find them.
-    const { school, name, phone, age } = people;
-    const sent = { ...Object.fromEntries([school, name, phone, age].map((field) => [field, record[field]])), ...id };
+    const { key, id, school, name, phone, age, listed, post } = people;
+    const whoIn = (row: Row) => [name, phone, age].map((field) => dayText(row[field], 'yyyy-MM-dd').toLowerCase());
+    const who = whoIn(record);
+    const before = this.sent.get(form);
+    // One of the three may have been corrected; else the form is about somebody else by now.
+    const isSame = who.filter((text, place) => text === before?.[place]).length >= 2;
+    const first = isSame ? before! : who;
+    this.sent.set(form, first);
 
-    const before = this.tries.get(form)?.place;
-    const place = placeOf(people, record);
-    this.tries.set(form, { place, found: id ? sent : undefined });
-    const answer = await this.unanswered.send(place, sent, () => people.post({ ...record, ...id }));
-    if (before && before !== place) await this.unanswered.settled(before);
-    // Whoever is there already stays so when a correction is refused.
-    if (answer?.dataStatus || (answer && !id)) this.tries.delete(form);
+    const kind = [key, ...first].join('/');
+    const sentTo = async () => (await this.unanswered.sent<{ record: Row }>(kind))?.record ?? record;
+    const answer = await this.unanswered.add(
+      kind,
+      { [school]: record[school], who },
+      {
+        rows: async () => listed(await sentTo()),
+        id,
+        isSent: (row, sent) => JSON.stringify(whoIn(row)) === JSON.stringify(sent['who']),
+        post: () => post(record),
+        correct: (row) => post({ ...record, [id]: row[id] }),
+      },
+    );
+    if (answer?.dataStatus) this.sent.delete(form);
     return answer;
   }
-
-  /** The server's row of this new person, null when there is none, undefined when that can't be known. */
-  async arrived(people: People, form: Answers, record: Row): Promise<Row | null | undefined> {
-    const own = this.tries.get(form);
-    const sent = own?.found ?? (await this.unanswered.sent<Row>(own?.place ?? placeOf(people, record)));
-    if (!sent || !isSamePerson(people, sent, record, !!own)) {
-      this.tries.delete(form); // it is about somebody else now
-      return null;
-    }
-    if (sent[people.id]) return sent;
-    const rows = await people.listed(sent);
-    // Birthdays come back with a time.
-    const isSent = (row: Row) =>
-      [people.name, people.phone, people.age].every((field) =>
-        sameCode(dayText(row[field], 'yyyy-MM-dd'), dayText(sent[field], 'yyyy-MM-dd')),
-      );
-    return rows && (rows.findLast(isSent) ?? null);
-  }
-
-  async settled(people: People, form: Answers, record: Row) {
-    await this.unanswered.settled(this.tries.get(form)?.place ?? placeOf(people, record));
-    this.tries.delete(form);
-  }
-}
-
-/** Each has their own: somebody else may be saved before the next try. */
-const placeOf = ({ key, name }: People, record: Row) => `${key}/${String(record[name]).toLowerCase()}`;
-
-/** In the same form one thing may have been corrected since. Families share a phone number, and some a name. */
-function isSamePerson({ name, phone, age }: People, sent: Row, record: Row, isSameForm: boolean): boolean {
-  const text = (row: Row, field: string) => String(row[field] ?? '').toLowerCase();
-  const kept = [name, phone, age].filter((field) => sameCode(text(sent, field), text(record, field)));
-  return kept.length >= (isSameForm ? 2 : 3);
 }
 
 /**

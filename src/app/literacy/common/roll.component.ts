@@ -1,5 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { Code, sameCode } from '../../core/http/envelope';
+import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 
 /** Somebody whose presence is marked. */
@@ -17,7 +18,7 @@ export interface Present {
   imports: [UI],
   template: `
     <ul class="app-lines">
-      @for (person of people(); track $index) {
+      @for (person of drawn(); track $index) {
         <li>
           <img [src]="'assets/' + pictureOf(person)" alt="" />
           <span [class.woman]="!isMale(person)">{{ person.name }}</span>
@@ -72,6 +73,7 @@ export interface Present {
 })
 export class RollComponent {
   readonly people = input.required<readonly Present[]>();
+  protected readonly drawn = inSteps(this.people, () => this.people()[0]?.key);
   /** Of a man or boy, and of anybody else, under assets/. */
   readonly pictures = input<readonly [string, string]>(['icons/boy.svg', 'icons/girl.svg']);
   /** Whose mark was tapped. */

@@ -1,5 +1,4 @@
 import { computed, Directive, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { EnrollmentService } from '../../core/api/enrollment.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
@@ -44,7 +43,6 @@ export abstract class EnrolmentForm {
   protected readonly service = inject(EnrollmentService);
   private readonly alertService = inject(AlertService);
   private readonly loading = inject(LoadingService);
-  private readonly nav = inject(NavController);
   private readonly people = inject(PeopleService);
 
   readonly pageActive = input<string>();
@@ -65,7 +63,7 @@ export abstract class EnrolmentForm {
       question.control === name && list === 2 ? { ...question, kind: 'known' as const, format: undefined } : question,
     );
   });
-  private readonly back = computed(() => {
+  protected readonly back = computed(() => {
     const [school, pageActive] = [this.school(), this.pageActive()];
     if (!this.isUpdate()) return addressOf('/tabs/enrollment', { pageActive });
     const page = this.plan.list;
@@ -76,7 +74,6 @@ export abstract class EnrolmentForm {
   protected readonly entry = signal<{ form: Answers; questions: readonly Question[] } | undefined>(undefined);
   /** The record as it was opened, and what was sent since without an answer. */
   private versions: Row[] = [];
-  private opened = '';
   private readonly offered = signal<Lists>({});
   private readonly offeredCentres = signal<readonly PickerOption[] | undefined>(undefined);
   protected readonly lists = computed(() => ({ ...this.offered(), centres: this.offeredCentres() }));
@@ -85,12 +82,12 @@ export abstract class EnrolmentForm {
   protected readonly known = new SavedRecord<void, { lists: Lists; row?: Row }>(
     async () => {
       const [blocks, lists, stored] = await Promise.all([
-        this.service.getBlock(),
+        this.isUpdate() ? {} : this.service.getBlock(),
         this.plan.lists(),
         this.isUpdate() ? this.stored() : null,
       ]);
       if (!blocks || !lists || stored === undefined) return undefined;
-      const options = optionsOf(blocks['blockList'], 'block_name', 'block_id');
+      const options = optionsOf((blocks as Row)['blockList'], 'block_name', 'block_id');
       return { lists: { ...lists, blocks: options }, row: stored ?? undefined };
     },
     ({ lists, row }) => {
@@ -104,23 +101,14 @@ export abstract class EnrolmentForm {
     (answer) => this.offeredCentres.set(sorted(optionsOf(answer.result, 'school_name', 'school_id'))),
   );
 
+  protected readonly isUnsaved = () => !!this.entry()?.form.dirty;
   readonly ionViewWillEnter = onOpened(
-    () => JSON.stringify([this.pageActive(), this.page(), this.schoolId(), this.index()]),
-    (opened) => this.enter(opened),
+    () => [this.pageActive(), this.page(), this.schoolId(), this.index()],
+    () => {
+      this.entry.set(undefined);
+      return this.known.read();
+    },
   );
-
-  private enter(opened: string) {
-    if (opened === this.opened && this.isUnsaved()) return; // it lay under the settings
-    this.opened = opened;
-    this.entry.set(undefined);
-    void this.known.read();
-  }
-
-  private isUnsaved = () => this.entry()?.form.dirty ?? false;
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved());
-  }
 
   /** The record as the server has it; null when it has none, undefined when that can't be known. */
   private async stored(): Promise<Row | null | undefined> {
@@ -143,10 +131,6 @@ export abstract class EnrolmentForm {
       if (block) void this.centres.read(block);
     });
   }
-
-  protected readonly goBack = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack(this.back());
-  };
 
   protected readonly save = async () => {
     const { form } = this.entry()!;

@@ -14,6 +14,8 @@ import { Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { inSteps } from '../../core/ui/in-steps';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { Lists, textOf } from '../common/question';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from './scheme-people.service';
@@ -34,6 +36,7 @@ const FACTS: Record<Kind, Fact[]> = {
     ['Mobile Number', 'MblNumber'],
   ],
 };
+const STEP = 20;
 const BATCH: Fact = ['Batch', 'Batch'];
 
 /** The learners and the volunteer teachers of the login's school. */
@@ -65,10 +68,18 @@ export class SavedPeopleComponent implements OnInit {
   /** Whose record shows whole. */
   protected readonly opened = signal<Row | undefined>(undefined);
   private readonly lists = signal<Lists>({});
+  /** At once as far as the person who was open last. */
+  protected readonly drawn = inSteps(this.rows, this.rows, STEP, () =>
+    Math.max(STEP, this.rows().findIndex((row) => this.isLast(row)) + 1),
+  );
   readonly list = new SavedRecord<Kind>(
     (kind) => this.scheme.list[kind](this.session.school_id()),
     (answer) => this.rows.set(this.readonly() ? rowsWithin(answer.result) : rowsOf(answer)),
   );
+
+  constructor() {
+    onLateSave(this.list.again);
+  }
 
   async ngOnInit() {
     await this.show(this.last()?.kind ?? LEARNER);

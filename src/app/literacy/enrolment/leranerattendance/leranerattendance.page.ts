@@ -5,7 +5,6 @@ import { EnrollmentService } from '../../../core/api/enrollment.service';
 import { PositionService, Position } from '../../../core/device/position.service';
 import { serialNumber } from '../../../core/device/serial-number';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
@@ -13,6 +12,7 @@ import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { today } from '../../../core/ui/day';
 import { showFirstGap } from '../../../core/ui/first-gap';
+import { onOpened } from '../../../core/ui/on-opened';
 import { UI } from '../../../core/ui/ui';
 import { Present, RollComponent } from '../../common/roll.component';
 import { countsOf, rollOf } from './session-attendance';
@@ -32,7 +32,6 @@ export default class LeranerattendancePage {
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
   private readonly positionService = inject(PositionService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly alertService = inject(AlertService);
 
   protected readonly sessions = ['Morning', 'Afternoon', 'Evening'].map((label, index) => ({
@@ -45,9 +44,9 @@ export default class LeranerattendancePage {
   protected readonly counts = signal<Row>({});
   protected readonly learners = signal<readonly Present[]>([]);
   protected readonly volunteer = signal<readonly Present[]>([]);
-  private isMarked = false;
+  private readonly isMarked = signal(false);
   /** The marks are of this day. */
-  private day = '';
+  protected readonly day = signal(today());
   private login: Row = {};
   private version?: Code;
   private position?: Position;
@@ -55,11 +54,11 @@ export default class LeranerattendancePage {
   protected readonly attendance = new SavedRecord(
     () => this.ask(),
     ({ result }) => {
+      this.day.set(today());
       const [centre] = result?.Volunteer_data ?? [];
       const [counts] = result?.Attentance_data ?? [];
       if (!centre || !counts) return;
-      this.isMarked = false;
-      this.day = today();
+      this.isMarked.set(false);
       this.centre.set(centre);
       this.counts.set(counts);
       this.chosen.reset(counts.Batch ?? '');
@@ -76,18 +75,14 @@ export default class LeranerattendancePage {
     },
   );
 
-  ionViewWillEnter() {
-    if (this.isUnsaved() && this.day === today()) return undefined; // it lay under the settings
-    void this.getLatLong();
-    void this.appVersion();
-    return this.attendance.read();
-  }
-
-  private isUnsaved = () => this.isMarked || this.chosen.dirty;
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved());
-  }
+  protected readonly isUnsaved = () => this.isMarked() || this.chosen.dirty;
+  readonly ionViewWillEnter = onOpened(
+    () => today(),
+    () => {
+      this.askDevice();
+      return this.attendance.read();
+    },
+  );
 
   /** What is open to be marked, else what was saved. */
   private async ask(): Promise<ResponseEnvelope | undefined> {
@@ -110,6 +105,12 @@ export default class LeranerattendancePage {
     return (await this.store.getData<Row>(this.environment.loginKey)) ?? session;
   }
 
+  /** Where it is, and which version the server reports. */
+  private askDevice() {
+    void this.getLatLong();
+    void this.appVersion();
+  }
+
   private async getLatLong() {
     this.position = (await this.positionService.current({ isExtra: true, isPrecise: false })) ?? this.position;
   }
@@ -122,7 +123,7 @@ export default class LeranerattendancePage {
   protected isOpen = () => !!this.learners().length && !isClosed(this.counts());
 
   protected statusChange(list: typeof this.learners, person: Present) {
-    this.isMarked = true;
+    this.isMarked.set(true);
     list.update((people) =>
       people.map((other) => (other === person ? { ...person, isPresent: !person.isPresent } : other)),
     );
@@ -134,8 +135,7 @@ export default class LeranerattendancePage {
       showFirstGap();
       return this.alertService.error('Please Fill Session');
     }
-    // No mark is tapped meanwhile: it would be lost.
-    await this.loader.during(() => this.attendance.save(() => this.send()));
+    await this.attendance.save(() => this.send());
   };
 
   private async send(): Promise<boolean> {
@@ -150,12 +150,19 @@ export default class LeranerattendancePage {
       this.alertService.warning('Already Data Saved');
       return false;
     }
-    if (this.day !== today()) {
+    if (this.day() !== today()) {
       this.attendance.show(stored);
       this.alertService.warning('A new day has begun. Please mark the attendance again.');
       return false;
     }
-    return this.alertService.outcome(await this.service.saveVolunteerAttendance({ records: this.record() }));
+    const isSaved = this.alertService.outcome(await this.service.saveVolunteerAttendance({ records: this.record() }));
+    if (isSaved) {
+      this.learners.set([]); // until they come as they were saved
+      this.chosen.reset('');
+      this.isMarked.set(false);
+      this.askDevice();
+    }
+    return isSaved;
   }
 
   private record() {

@@ -5,6 +5,8 @@ import { Code, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
+import { inSteps } from '../../../core/ui/in-steps';
+import { onLateSave } from '../../../core/ui/on-late-save';
 import { onOpened } from '../../../core/ui/on-opened';
 import { optionsOf } from '../enrolment-form';
 import { KeptList } from '../../../core/http/kept-list';
@@ -28,7 +30,7 @@ import { TableSetComponent } from '../table-set.component';
             }
           </ion-card-content>
         </ion-card>
-        @if (counts.rows().length) {
+        @if (drawn().length) {
           <table class="app-table fixed">
             <thead>
               <tr>
@@ -38,7 +40,7 @@ import { TableSetComponent } from '../table-set.component';
               </tr>
             </thead>
             <tbody>
-              @for (row of counts.rows(); track $index) {
+              @for (row of drawn(); track $index) {
                 <tr>
                   <td>{{ row['SchlNam'] }}</td>
                   <td>
@@ -108,10 +110,16 @@ export default class EnrollmentSummaryPage {
     ({ result }, [, block]) => rowsWithin(result).filter(({ BlckID }) => !block || sameCode(BlckID, block)),
   );
 
+  protected readonly drawn = inSteps(this.counts.rows, this.block);
+
   readonly ionViewWillEnter = onOpened(this.pageActive, (pageActive) => {
     if (!this.blocks()) void this.blockList.read();
     return this.counts.read(pageActive, this.block()?.value);
   });
+
+  constructor() {
+    onLateSave(this.counts.record.again);
+  }
 
   protected choose(block: PickerOption) {
     this.block.set(block);

@@ -5,6 +5,8 @@ import { Code, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { KeptList } from '../../../core/http/kept-list';
 import { UI } from '../../../core/ui/ui';
 import { GENDERS } from '../../common/lists';
+import { inSteps } from '../../../core/ui/in-steps';
+import { onLateSave } from '../../../core/ui/on-late-save';
 import { onOpened } from '../../../core/ui/on-opened';
 import { addressOf, tableSet } from '../table-set';
 import { TableSetComponent } from '../table-set.component';
@@ -36,7 +38,7 @@ const LISTS = [
     <app-table-set [pageActive]="pageActive()">
       <app-page [heading]="school() || 'School'" [backTo]="back()">
         @if (list(); as list) {
-          @if (people.rows().length) {
+          @if (drawn().length) {
             <table class="app-table fixed">
               <thead>
                 <tr>
@@ -47,7 +49,7 @@ const LISTS = [
                 </tr>
               </thead>
               <tbody>
-                @for (row of people.rows(); track $index; let n = $index) {
+                @for (row of drawn(); track $index; let n = $index) {
                   <tr>
                     <td class="place">{{ n + 1 }}</td>
                     <td class="name">
@@ -132,10 +134,16 @@ export default class TeachstudentlistPage {
     ({ dataStatus, result }, [page]) => (dataStatus ? rowsWithin(result?.[LISTS[page - 1].records]) : undefined),
   );
 
+  protected readonly drawn = inSteps(this.people.rows, () => [this.page(), this.schoolId()].join());
+
   readonly ionViewWillEnter = onOpened(
     () => ({ list: this.list(), schoolId: this.schoolId(), pageActive: this.pageActive() }),
     ({ list, schoolId, pageActive }) => list && this.people.read(list.page, schoolId, pageActive),
   );
+
+  constructor() {
+    onLateSave(this.people.record.again);
+  }
 
   protected genderOf = ({ Gendr }: Row) => GENDERS.find(({ value }) => sameCode(value, Gendr))?.label ?? '';
 

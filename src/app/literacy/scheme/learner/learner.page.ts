@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
@@ -53,7 +53,6 @@ export default class LearnerPage {
       MotherTongue: languages?.length === 0 ? this.readLists : undefined,
     };
   });
-  private readonly savedPeople = viewChild(SavedPeopleComponent);
   protected readonly entry = signal<Entry | undefined>(undefined);
   /** Who was open last: their list shows, from their place on. */
   protected readonly last = signal<{ kind: Kind; row: Row } | undefined>(undefined);
@@ -79,18 +78,14 @@ export default class LearnerPage {
 
   private formWith = (row: Row, kind: Kind) => formWith(row, this.questions[kind], this.lists(), this.session);
 
-  protected readonly goBack = async () => {
-    const entry = this.entry();
-    if (await this.mayLeave()) await this.leave(entry!);
-  };
+  protected readonly isUnsaved = () => !!this.entry()?.form.dirty;
 
-  /** From a saved person to their list, which is read anew; else to the menu. */
-  private async leave({ kind, row }: Entry) {
-    if (row) {
-      this.last.set({ kind, row });
-      this.entry.set(undefined);
-    } else await this.nav.navigateBack(MENU);
-  }
+  /** From a saved person to their list. */
+  protected readonly toList = () => {
+    const { kind, row } = this.entry()!;
+    this.last.set(row && { kind, row });
+    this.entry.set(undefined);
+  };
 
   protected readonly save = async () => {
     const entry = this.entry()!;
@@ -105,14 +100,11 @@ export default class LearnerPage {
       : this.people.add(this.scheme.people[kind], form, form.getRawValue()));
     if (!this.alertService.outcome(answer)) return;
     form.markAsPristine();
-    if (this.entry() !== entry) return this.savedPeople()?.list.again();
-    if (row || this.isInView()) return this.leave(entry);
+    if (this.entry() !== entry) return undefined;
+    if (row) return this.toList();
+    if (this.isInView()) return this.nav.navigateBack(MENU);
     return this.open({ kind }); // under another page: who comes back must not save the same person again
   };
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.entry()?.form.dirty ?? false);
-  }
 
   private repeatedNumbers({ kind, form }: Entry): string {
     const names = this.questions[kind]

@@ -1,8 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../../core/api/ulor.service';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { Code, Row, rowsOf, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
@@ -25,10 +23,8 @@ import { batchesOf, MARKED, marksOf, recordsOf, rollOf } from './marks';
 export default class NilpAttendancePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly session = inject(UserSessionService);
   private readonly scheme = inject(SchemePeopleService);
-  private readonly nav = inject(NavController);
 
   readonly menudata = input<string>();
   protected readonly kind = computed((): Kind => {
@@ -47,8 +43,7 @@ export default class NilpAttendancePage {
   protected readonly batch = signal<Code>(undefined);
   protected readonly isBatchOpen = computed(() => this.kind() === VOLUNTEER || this.batch() !== undefined);
   protected readonly roll = signal<readonly Present[]>([]);
-  private opened?: Kind;
-  private readonly tapped = new Set<Code>();
+  private readonly tapped = signal<ReadonlySet<Code>>(new Set());
   /** As the marks were saved; without any there is none yet. */
   protected readonly summary = signal<{ total: number; present: number; absent: number } | undefined>(undefined);
 
@@ -71,26 +66,18 @@ export default class NilpAttendancePage {
       const present = roll.filter(({ isPresent }) => isPresent).length;
       this.summary.set(saved.length ? { total: roll.length, present, absent: roll.length - present } : undefined);
       this.isMarked.set(roll.some(({ key }) => saved.some(({ user_id }) => sameCode(user_id, key))));
-      this.tapped.clear();
+      this.tapped.set(new Set());
       this.roll.set(roll);
     },
   );
 
-  readonly ionViewWillEnter = onOpened(this.kind, (kind) => this.enter(kind));
-
-  private enter(kind: Kind) {
-    if (this.tapped.size && this.day() === today() && this.opened === kind) return; // it lay under the settings
-    this.opened = kind;
-    this.day.set(today());
-    void this.load();
-  }
-
-  mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.tapped.size > 0);
-  }
+  protected readonly menu = MENU;
+  protected readonly isUnsaved = () => this.tapped().size > 0;
+  readonly ionViewWillEnter = onOpened(this.kind, () => this.load());
 
   private load() {
-    this.tapped.clear();
+    this.day.set(today());
+    this.tapped.set(new Set());
     this.batch.set(undefined);
     this.marks.forget();
     return this.people.read();
@@ -102,21 +89,14 @@ export default class NilpAttendancePage {
   }
 
   protected attendanceStatusChange(person: Present) {
-    this.tapped.add(person.key);
+    this.tapped.update((tapped) => new Set(tapped).add(person.key));
     this.roll.update((roll) =>
       roll.map((other) => (other === person ? { ...person, isPresent: !person.isPresent } : other)),
     );
   }
 
-  protected readonly goBack = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack(MENU);
-  };
-
-  /** No mark is tapped meanwhile: it would be lost. */
-  protected readonly onSave = () => this.loader.during(() => this.send());
-
-  private async send() {
-    const isAccepted = await this.marks.save(async () => {
+  protected readonly onSave = () =>
+    this.marks.save(async () => {
       const stored = await this.marks.stored();
       if (!stored) {
         this.alertService.refused(undefined);
@@ -127,13 +107,11 @@ export default class NilpAttendancePage {
         school: this.session.school_id(),
         day: this.day(),
         roll: this.roll(),
-        tapped: this.tapped,
+        tapped: this.tapped(),
         stored: marksOf(this.day(), rowsOf(stored)),
       });
       const isSaved = this.alertService.outcome(await this.ulorService.nilpAttSave({ records }));
-      if (isSaved) this.marks.forget();
+      if (isSaved) void this.load();
       return isSaved;
     });
-    if (isAccepted) await this.load();
-  }
 }

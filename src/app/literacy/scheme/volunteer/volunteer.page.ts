@@ -39,9 +39,11 @@ const QUESTIONS: readonly Question[] = [
   imports: [UI, QuestionsComponent],
   template: `
     <app-page [heading]="title()" [backTo]="menu">
-      <app-questions [questions]="questions" [form]="form" [lists]="{ schools }" datePlaceholder="Select Date" />
+      <ion-card>
+        <app-questions [questions]="questions" [form]="form" [lists]="{ schools }" datePlaceholder="Select Date" />
+      </ion-card>
       <ion-footer>
-        <app-action [run]="onSave">Save</app-action>
+        <app-action free [run]="onSave">Save</app-action>
       </ion-footer>
     </app-page>
   `,
