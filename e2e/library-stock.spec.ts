@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { books } from '../sandbox/library/books.ts';
 import { campaign } from '../sandbox/library/campaign.ts';
 import { stock } from '../sandbox/library/stock.ts';
-import { expect, goBack, logIn, tap, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, tap, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 const ID = 4101;
@@ -108,6 +108,75 @@ test('a new book is added once, though the answer was lost', async ({ page, sand
   await tap(page, 'Save');
   await expect(page.getByText('Book Details Saved Successfully')).toBeVisible();
   expect(register.slice(total + 1)).toMatchObject([{ name: 'Sun', copies: 2, grade: 1 }]);
+});
+
+const left = [
+  {
+    tiles: ['Book Stock', 'Add Books'],
+    save: 'SaveLibrBookDetails',
+    records: 1,
+    enter: async (page: Page) => {
+      await field(page, 'Name of the Book').fill('Moon');
+      await field(page, 'No of copies available').fill('3');
+      await page.getByRole('button', { name: /^Book Genre/ }).click();
+      await page.getByRole('option', { name: 'Poems' }).click();
+      await tap(page, '6 to 8');
+      await tap(page, 'Save');
+    },
+  },
+  { tiles: ['Delivery Tracking'], save: 'LibBookRcvd', records: 8, enter: (page: Page) => tap(page, 'Submit') },
+  {
+    tiles: ['Luumero Draskel Book List'],
+    save: 'LDBookStockListStore',
+    records: 1,
+    enter: async (page: Page) => {
+      await field(page, 'மழை வருது').fill('8');
+      await tap(page, 'Submit');
+    },
+  },
+];
+for (const { tiles, save, records, enter } of left) {
+  test(`${tiles.at(-1)}: who leaves while it is being sent, and does it again, has it once`, async ({
+    page,
+    sandbox,
+  }) => {
+    const stored = () =>
+      [sandbox.of(books).registers[ID], sandbox.of(stock).receipts, sandbox.of(campaign).stocks].flat().length;
+    const before = stored();
+    await page.clock.install();
+    await openLibrary(page, ...tiles);
+    await expect(page.getByRole('button', { name: /^(Save|Submit)$/ })).toBeVisible();
+    if (save === 'LibBookRcvd') sandbox.hold(save)(); // the look at what is there
+    const answer = sandbox.hold(save);
+    await enter(page);
+    await expect.poll(() => sandbox.requests.at(-1)?.path).toMatch(new RegExp(`${save}$`));
+    await leaveSaving(page);
+    await tap(page, tiles.at(-1)!);
+    await enter(page);
+    answer();
+    await expect(page.getByText(/(Saved|Updated) Successfully/).last()).toBeVisible();
+    await expect(page.getByRole('button', { name: records === 1 && tiles[1] ? 'Save' : 'Book Stock' })).toBeVisible();
+    await expect.poll(() => stored() - before).toBe(records);
+  });
+}
+
+test('a book that a class has taken on its shelf meanwhile keeps its copies', async ({ page, sandbox }) => {
+  const { registers, shelves } = sandbox.of(books);
+  const book = registers[ID].findLast(({ copies }) => copies === 5)!;
+  await openLibrary(page, 'Book Stock', 'View Books');
+  await page.getByRole('button', { name: /available in library/ }).click();
+  for (const turn of ['Next', 'Next']) await tap(page, turn);
+  await tap(page, `Edit ${book.name}`);
+  await field(page, 'No of copies available').fill('1');
+  shelves[0].copies.push({ BookId: book.BookId, BookCopies: 5 });
+  await tap(page, 'Save');
+  await expect(page.getByText(/another phone/)).toBeVisible();
+  await expect(field(page, 'No of copies available')).toHaveValue('5');
+  await expect(field(page, 'Name of the Book')).toBeDisabled();
+  await field(page, 'No of copies available').fill('4');
+  await tap(page, 'Save');
+  await expect(page.getByText('Minimum 5 allowed')).toBeVisible();
+  expect(book.copies).toBe(5);
 });
 
 test('a book on a shelf keeps its name and its copies, and the list its place', async ({ page, sandbox }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { books, type Shelf } from '../sandbox/library/books.ts';
 import { buckets } from '../sandbox/library/buckets.ts';
-import { expect, logIn, lookAtSettings, open, pressBack, test } from './app.ts';
+import { expect, leaveSaving, logIn, lookAtSettings, open, pressBack, test } from './app.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page
@@ -157,6 +157,24 @@ test('a shelf makes itself, and the teacher has the last word on its books and o
   expect(shelf.ShuffleId).toBe(1);
 });
 
+test('a shelf that is still on its way is not made twice', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await openClass(page, '1003', 'VI - A');
+  const answer = sandbox.hold('LibrCreateBooksShelf');
+  for (const isLeft of [true, false]) {
+    await tap(page, 'Shelf Creation');
+    await pressBack(page); // only the arrow leads back
+    await tap(page, 'Auto Shelf Creation & Assign');
+    await tap(page, 'Submit');
+    if (isLeft) await leaveSaving(page);
+  }
+  answer();
+  await says(page, /have changed meanwhile/);
+  await expect(button(page, 'Book Issue')).toBeVisible();
+  const [shelf] = sandbox.of(books).shelves.filter(({ ClsId }) => ClsId === 6);
+  expect(shelf.copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0)).toBe(17);
+});
+
 test('two phones on one class: the second one shows what the first one did', async ({
   page,
   browser,
@@ -200,10 +218,33 @@ test('a shelf follows its pupils: a spare copy goes, a missing one is added, a l
   await says(page, 'Library Book (7 - A)');
   expect(copies(8)).toBe(18);
   await tap(page, 'Back');
+
+  // Nor does anything leave the shelf while the list of pupils is empty, or nobody holds a book.
+  const asked = (path: string) => sandbox.requests.filter((request) => request.path.endsWith(path)).length;
+  const { issues, ShuffleId } = shelfOf(8);
+  for (const change of [
+    () => sandbox.answerNext('StudentsListFrmMstr', { body: { dataStatus: true, result: [] } }),
+    () => Object.assign(shelfOf(8), { issues: issues.map((row) => ({ ...row, BookId: 0 })), ShuffleId: 40 }),
+  ]) {
+    const before = asked('LibrCrntWkData');
+    change();
+    await tap(page, 'VIII - A');
+    await expect.poll(() => asked('LibrCrntWkData')).toBe(before + 1);
+    await tap(page, 'Back');
+  }
+  expect(copies(8)).toBe(18);
+  Object.assign(shelfOf(8), { issues, ShuffleId });
+
+  const remove = sandbox.hold('LibrRemoveBksFrmShelf');
   await tap(page, 'VIII - A');
+  await expect.poll(() => asked('LibrRemoveBksFrmShelf')).toBe(1);
+  await tap(page, 'Back');
+  await tap(page, 'VIII - A');
+  remove();
   await expect.poll(() => copies(8)).toBe(17);
 
   await tap(page, 'Book Issue');
+  expect(asked('LibrRemoveBksFrmShelf')).toBe(1);
   await page.getByRole('button', { name: 'Delete' }).first().click();
   await page.locator('ion-modal').getByRole('button', { name: 'Delete' }).click();
   await tap(page, 'Submit');

@@ -161,6 +161,7 @@ export const books = room({
 
     ulor.get('/LibrRecentBooksForShelfCrtn', ({ query }) => {
       const changed = registerOf(query['SchlId']).filter(({ BookId }) => shelved(BookId));
+      if (!changed.length) return refuse('No Data Found');
       return ok(
         changed
           .map((book) => shelfRow(query['SchlId'], book))

@@ -96,7 +96,7 @@ export const shelves = room({
 
     ulor.get('/LibrCrntWkData', (call) => {
       const shelf = asked(call);
-      if (!shelf?.assigned) return ok([]);
+      if (!shelf?.assigned) return refuse('No Data Found');
       const days = (Date.parse(data.today()) - Date.parse(shelf.assigned.slice(0, 10))) / 86_400_000;
       return ok([{ Id: days < FORTNIGHT ? shelf.ShelfId : '0' }]);
     });
