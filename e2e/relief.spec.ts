@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { schools } from '../sandbox/core/school.ts';
 import { relief } from '../sandbox/schemes/relief.ts';
-import { expect, logIn, open, pickDay, pressBack, test } from './app.ts';
+import { expect, logIn, open, pickDay, pressBack, tap, test } from './app.ts';
 
 async function openPage(page: Page, path: string) {
   await logIn(page, '1002');
@@ -75,6 +75,8 @@ test('a relief application goes its two steps, and is sent with its documents', 
   await save.click();
   await expect(page.getByText('Form submitted successfully')).toBeVisible();
   await expect(save).toHaveCount(0);
+  await tap(page, 'Home');
+  await expect(page).toHaveURL(/dashboard/); // nothing is left to ask about
   expect(sandbox.of(relief).applications).toMatchObject([
     {
       IndxId: '',
@@ -83,6 +85,45 @@ test('a relief application goes its two steps, and is sent with its documents', 
       applicationData: { StudId: String(pupil.id), SchlId: 4101, Districtlist: 2, Blocklist: 21, Dropdown: '1' },
     },
   ]);
+});
+
+test('who has been applied for from another phone is shown anew; without details nobody is applied for', async ({
+  page,
+  sandbox,
+}) => {
+  const { applications } = sandbox.of(relief);
+  const [{ id: StudId }] = sandbox.of(schools)[0].pupils;
+  await openPage(page, '/tabs/studentdetails?id=7&studenttype=parent&injurytype=1');
+  await expect(page.getByText('No Data Found')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'NEXT' })).toHaveCount(0);
+
+  sandbox.answerNext('/alldistrictlist', { body: { dataStatus: false } });
+  await open(page, `/tabs/studentdetails?id=${StudId}&studenttype=parent&injurytype=1`);
+  await expect(page.getByRole('textbox', { name: 'Father Name' })).toBeVisible();
+  await open(page, `/tabs/studentdetails?id=${StudId}&studenttype=student&injurytype=1`);
+  const texts = {
+    ...{ Class: '1-A', 'Home Address': '3/1 Temple Street', "Student's parent Name": 'Devi K', 'Bank Name': 'Kaveri' },
+    ...{ "Student's Aadhar": '123412341234', "Student's Father": '123412341234', "Student's Mother": '123412341234' },
+    ...{ 'Bank Account No': '1234567890', 'Account Holder name': 'Devi K' },
+    ...{ 'IFSC code': 'KVRB0001234', 'MICR code': '600002001' },
+  };
+  for (const [label, text] of Object.entries(texts)) await fill(page, label, text);
+  for (const date of ['Date on Which incident happened', 'Application Date']) {
+    await page.getByRole('button', { name: date }).click();
+    await pickDay(page);
+  }
+  await tap(page, 'NEXT');
+  await tap(page, 'Home');
+  await tap(page, 'Cancel');
+  await tap(page, 'NEXT');
+  const documents = await page.getByRole('group').evaluateAll((all) => all.map((one) => one.ariaLabel!));
+  for (const document of documents) await add(page, document);
+  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(5);
+  applications.push({ applicationData: { StudId: String(StudId), IdexId: 88 } });
+  await tap(page, 'Save');
+  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Home Address' })).toHaveValue('');
+  expect(applications).toHaveLength(1);
 });
 
 test('the stock of a scheme is added up by size', async ({ page }) => {

@@ -12,16 +12,8 @@ export const schemesRoutes: Routes = [
   { path: 'class-list', loadComponent: () => import('./class-list/class-list.page') },
   { path: 'chellan', loadComponent: () => import('./chellan/chellan.page') },
   { path: 'studentApplForm', loadComponent: () => import('./student-appl-form/student-appl-form.page') },
-  {
-    path: 'studentdetails',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./relief/studentdetails.page'),
-  },
-  {
-    path: 'studentdocument',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./relief/studentdocument.page'),
-  },
+  { path: 'studentdetails', loadComponent: () => import('./relief/studentdetails.page') },
+  { path: 'studentdocument', loadComponent: () => import('./relief/studentdocument.page') },
   { path: 'qty-track', canDeactivate: [asksBeforeHome], loadComponent: () => import('./qty-track/qty-track.page') },
   { path: 'schemes-tracking', loadComponent: () => import('./schemes-tracking/schemes-tracking.page') },
   {

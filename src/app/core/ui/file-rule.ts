@@ -9,6 +9,8 @@ export interface FileRule {
   /** Extensions in small letters. */
   types?: readonly string[];
   wrongType?: string;
+  /** What is offered to choose from, as a file input takes it; else the types. */
+  accept?: string;
   /** Refuses extensions in capitals. */
   smallLetters?: boolean;
   /** Takes what stands between the first two dots for the extension: refuses "visit.2026.jpg". */

@@ -234,8 +234,8 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     return { name, address: own?.address ?? this.address.value(), kind: kindOf(own?.name ?? name) };
   });
 
-  protected choose({ types }: FileRule) {
-    return this.files.choose(types?.map((type) => `.${type}`).join() ?? '');
+  protected choose({ types, accept }: FileRule) {
+    return this.files.choose(accept ?? types?.map((type) => `.${type}`).join() ?? '');
   }
 
   protected async take(choice: Promise<File | undefined>, rule: FileRule) {

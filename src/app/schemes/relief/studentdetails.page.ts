@@ -2,12 +2,14 @@ import { Component, computed, inject, input, resource, signal } from '@angular/c
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, rowsWithin } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
+import { DecidedReliefService } from './decided-relief.service';
 import { ReliefCaseComponent } from './relief-case.component';
 import { fieldsOf, keyboardOf, messageOf, PARENTS, ReliefCase, reliefForm } from './relief-fields';
 
@@ -25,6 +27,7 @@ export default class StudentdetailsPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly decided = inject(DecidedReliefService);
 
   readonly id = input<string>();
   readonly studenttype = input<string>();
@@ -42,48 +45,44 @@ export default class StudentdetailsPage {
   });
   protected readonly fields = computed(() => fieldsOf(this.kind()!));
   protected readonly form = signal(this.formWith({}));
-  protected readonly districts = signal<readonly Row[]>([]);
+  protected readonly isFound = signal(false);
 
+  protected readonly districts = resource({
+    params: () => (this.kind() === 'parent' ? {} : undefined),
+    loader: async () => {
+      const answer = await this.ulorService.getDistrit();
+      return answer && optionsOf(answer.result?.['schooldist'], 'id', 'district_name');
+    },
+  });
   private readonly district = signal<Code>(undefined);
   protected readonly blocks = resource({
     params: () => this.district() || undefined,
     loader: async ({ params }) => {
       const answer = await this.ulorService.getBlok(params);
-      return answer?.dataStatus ? optionsOf(answer['blockList'], 'block_id', 'block_name') : undefined;
+      return answer && optionsOf(answer['blockList'], 'block_id', 'block_name');
     },
   });
+
+  protected readonly reloadDistricts = () => this.districts.reload();
   protected readonly reloadBlocks = () => this.blocks.reload();
 
-  /** Of which pupil and case the form is. */
-  private shown?: string;
-  protected readonly details = new SavedRecord<Code, { details: Row; districts: Row[] }>(
-    (id) => this.load(id),
-    ({ details, districts }) => {
-      this.districts.set(districts);
-      this.form.set(this.formWith(details));
-      this.district.set(details['Districtlist']);
+  protected readonly details = new SavedRecord<Code>(
+    (id) => this.ulorService.getStudentDetails(id),
+    ({ result }) => {
+      const [details] = rowsWithin(result);
+      this.isFound.set(!!details);
+      this.form.set(this.formWith(details ?? {}));
+      this.district.set(details?.['Districtlist']);
     },
   );
 
-  readonly mayLeave = () => this.alertService.mayLeave(this.form().dirty);
+  protected readonly isUnsaved = () => this.form().dirty && this.handedOn() !== this.decided.application;
+  private readonly handedOn = () => JSON.stringify(this.form().value);
 
-  async ionViewWillEnter() {
-    const shown = `${this.id()} ${this.studenttype()}`;
-    if (!this.kind() || (this.shown === shown && this.details.isKnown())) return; // back from the documents
-    this.shown = shown;
-    await this.details.read(this.id());
-  }
-
-  private async load(id: Code) {
-    const isParent = this.kind() === 'parent';
-    const [answer, places] = await Promise.all([
-      this.ulorService.getStudentDetails(id),
-      isParent ? this.ulorService.getDistrit() : { dataStatus: true, result: undefined },
-    ]);
-    if (!answer || !places?.dataStatus) return undefined;
-    const districts = optionsOf(places.result?.['schooldist'], 'id', 'district_name');
-    return { details: answer.result?.[0] ?? {}, districts };
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => [this.id(), this.studenttype()],
+    ([id]) => this.kind() && this.details.read(id),
+  );
 
   private formWith(details: Row) {
     const login = {
@@ -106,14 +105,14 @@ export default class StudentdetailsPage {
       showFirstGap();
       return;
     }
-    form.markAsPristine(); // from here on the documents' page asks
-    const applicationData = JSON.stringify(form.value);
+    const applicationData = this.handedOn();
     const queryParams = { injurytype: this.injurytype(), studenttype: this.studenttype(), applicationData };
     await this.nav.navigateForward(['/tabs/studentdocument'], { queryParams });
   };
 }
 
-const optionsOf = (rows: readonly Row[] | undefined, id: string, name: string) =>
-  (rows ?? [])
+/** None of a refused list. */
+const optionsOf = (rows: unknown, id: string, name: string) =>
+  rowsWithin(rows)
     .map((row) => ({ value: row[id], label: row[name] }))
     .toSorted((a, b) => Number(a.label > b.label) - Number(a.label < b.label));

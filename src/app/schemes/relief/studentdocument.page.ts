@@ -2,12 +2,17 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { NavigateService } from '../../core/feedback/navigate.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
-import { Row } from '../../core/http/envelope';
+import { ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
+import { DecidedReliefService } from './decided-relief.service';
 import { ReliefCaseComponent } from './relief-case.component';
 import { documentsFor } from './relief-documents';
 
@@ -23,6 +28,10 @@ export default class StudentdocumentPage {
   private readonly uploadService = inject(UploadService);
   private readonly alertService = inject(AlertService);
   private readonly environment = inject(AppEnvironment);
+  private readonly unanswered = inject(UnansweredService);
+  private readonly decided = inject(DecidedReliefService);
+  private readonly navigate = inject(NavigateService);
+  private readonly isInView = inView();
 
   readonly injurytype = input<string>();
   readonly studenttype = input<string>();
@@ -31,7 +40,11 @@ export default class StudentdocumentPage {
 
   protected readonly application = computed<Row>(() => JSON.parse(this.applicationData() ?? '{}'));
   protected readonly documents = computed(() => documentsFor(this.studenttype(), this.injurytype()));
-  protected readonly rule: FileRule = { limit: 3 * 1024 * 1024 };
+  protected readonly rule: FileRule = {
+    limit: 3 * 1024 * 1024,
+    types: undefined,
+    accept: 'image/*,application/pdf',
+  };
   /** Each application has documents of its own. */
   protected readonly form = computed(() => {
     this.application();
@@ -43,9 +56,8 @@ export default class StudentdocumentPage {
   /** Until another document is put in, there is nothing new to send. */
   protected readonly isSent = linkedSignal({ source: this.form, computation: () => false });
 
-  /** Back at the details only the documents are lost. */
-  protected readonly mayGoBack = () => this.alertService.mayLeave(this.form().dirty && !this.isSent());
-  readonly mayLeave = () => this.alertService.mayLeave(!!this.applicationData() && !this.isSent());
+  /** Of the details their own page asks. */
+  protected readonly isUnsaved = () => this.form().dirty && !this.isSent();
 
   protected readonly send = (file: File) => this.uploadService.upload(file, { bucket: this.environment.reliefFolder });
 
@@ -57,19 +69,33 @@ export default class StudentdocumentPage {
       showFirstGap();
       return;
     }
+    const kind = `relief/${this.application()['StudId']}`;
+    const answer = await this.unanswered.inTurn(kind, this.applicationData(), () => this.file(kind));
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    this.decided.application = this.applicationData()!;
+    if (this.form() === form) this.isSent.set(true);
+  };
+
+  /** By its id the server knows what it has of the pupil already. */
+  private async file(kind: string): Promise<ResponseEnvelope | undefined> {
     const applicationData = this.application();
-    // By its id the server knows what it has of the pupil already.
     const details = await this.ulorService.getStudentDetails(applicationData['StudId']);
-    if (!details) return this.alertService.refused(details);
-    const IdexId = details.result?.[0]?.['IdexId'] ?? applicationData['IdexId'];
+    if (!details) return undefined;
+    const IdexId = rowsWithin(details.result)[0]?.['IdexId'] ?? applicationData['IdexId'];
+    if (!sameCode(IdexId, applicationData['IdexId']) && !(await this.unanswered.sent(kind))) return this.overtaken();
     const application = {
       IndxId: '',
       injrytyp: this.injurytype(),
       stdtyp: this.studenttype(),
       applicationData: { ...applicationData, IdexId },
     };
-    const answer = await this.ulorService.SaveBreadWinnigsScheme({ records: [application] });
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
-    if (this.form() === form) this.isSent.set(true);
-  };
+    return this.unanswered.send(kind, true, () => this.ulorService.SaveBreadWinnigsScheme({ records: [application] }));
+  }
+
+  /** Another phone has applied for the pupil: the details show it. */
+  private async overtaken(): Promise<ResponseEnvelope> {
+    this.decided.application = this.applicationData()!;
+    if (this.isInView()) await this.navigate.back('/tabs/studentdetails');
+    return { dataStatus: false, message: OVERTAKEN };
+  }
 }
