@@ -64,7 +64,7 @@ export class ActionComponent {
     if (this.running()) return;
     this.running.set(true);
     try {
-      if (!(await this.transfers.settled())) return;
+      if (!(await this.transfers.settled({ isSave: !this.free() }))) return;
       await (this.free() ? this.run()() : this.pages.during(this.element, this.run()));
     } catch (error) {
       console.error(error);

@@ -81,12 +81,15 @@ describe('A photo field', () => {
     expect(page.save).toHaveBeenCalledOnce();
   });
 
-  it('stops the save when the upload fails, and keeps the key it had', async () => {
+  it('stops the save when the upload fails: the old photo does not go out in its place unless the user wants it', async () => {
     await choose('first.jpg');
     await tap('app-action ion-button');
     await arrive('first.jpg');
+    await tap('app-action ion-button');
+    await arrive('first.jpg'); // it was sent again
     expect(page.save).not.toHaveBeenCalled();
     expect(page.photo.value).toBe('old.jpg');
+    await tap('.again .delete');
     await tap('app-action ion-button');
     expect(page.save).toHaveBeenCalledOnce();
   });
@@ -94,7 +97,7 @@ describe('A photo field', () => {
   it('keeps a file that did not arrive, and sends it again', async () => {
     await choose('first.jpg');
     await arrive('first.jpg');
-    await tap('.again');
+    await tap('.again .app-control');
     await arrive('first.jpg', 'key 1');
     expect(page.photo.value).toBe('key 1');
     await vi.waitFor(() => expect(fixture.nativeElement.querySelector('.again')).toBeNull());

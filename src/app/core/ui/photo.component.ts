@@ -59,13 +59,18 @@ interface ChosenFile {
       </div>
     }
     @if (unsent(); as file) {
-      <button type="button" class="app-control again" (click)="begin(file)">
-        <ion-icon name="refresh" aria-hidden="true" />
-        <span>
-          Try again
-          <small>{{ file.name }}</small>
-        </span>
-      </button>
+      <div class="again">
+        <button type="button" class="app-control" (click)="begin(file)">
+          <ion-icon name="refresh" aria-hidden="true" />
+          <span>
+            Try again
+            <small>{{ file.name }}</small>
+          </span>
+        </button>
+        <button type="button" class="delete" [attr.aria-label]="'Delete ' + file.name" (click)="letGo()">
+          <ion-icon name="trash" aria-hidden="true" />
+        </button>
+      </div>
     }
     @if (!disabled() && !(once() && shown())) {
       <div class="ways">
@@ -117,7 +122,11 @@ interface ChosenFile {
       opacity: 1;
     }
     .again {
+      position: relative;
       margin-bottom: 12px;
+    }
+    .again .app-control {
+      padding-inline-end: 60px;
       color: var(--ion-color-primary);
     }
     small {
@@ -250,7 +259,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   }
 
   protected begin(file: File) {
-    this.transfers.start(this, this.transfer(file));
+    this.transfers.start(this, this.transfer(file), () => this.begin(file));
   }
 
   /** Gives false when the file didn't arrive, and nothing has taken its place meanwhile. */
@@ -288,7 +297,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     for (const { address } of this.own.values()) URL.revokeObjectURL(address);
   }
 
-  private letGo() {
+  protected letGo() {
     this.sending.set(undefined);
     this.unsent.set(undefined);
     if (this.transfers.drop(this)) this.alertService.error(this.failed());
