@@ -74,6 +74,13 @@ test('a mutual transfer shows both teachers, and says why there is no order copy
   await orderCopy.click();
   await expect(page.getByText('The order copy could not be made.')).toBeVisible();
   await pressBack(page);
+  sandbox.answerNext('CnslPdfDwnGet', { body: { dataStatus: false, message: 'Not published' } });
+  const refused = page.waitForResponse(/CnslPdfDwnGet/);
+  await orderCopy.click();
+  await refused;
+  await expect(page.getByRole('heading', { name: 'Order copy' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+  await pressBack(page);
   await expect(orderCopy).toBeVisible();
 
   // Scripts in the department's texts don't run, and a missing signature leaves its place empty.

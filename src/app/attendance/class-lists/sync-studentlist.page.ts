@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { Row, sameCode } from '../../core/http/envelope';
 import { CardMark } from '../../core/ui/class-section.component';
 import { UI } from '../../core/ui/ui';
@@ -32,7 +31,6 @@ import { SectionDownloadService } from './section-download.service';
 export default class SyncStudentlistPage {
   private readonly downloads = inject(SectionDownloadService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
 
   /** 1 keeps the class that was chosen before. */
   readonly Id = input<string>();
@@ -52,12 +50,10 @@ export default class SyncStudentlistPage {
     text: sameCode(row[isSection ? 'SyncDate' : 'SyncClassDate'], 1) ? `(${row['date']})` : undefined,
   });
 
-  protected download({ ClsID, Sectn }: Row) {
-    return this.loader.during(async () => {
-      const pupils = await this.downloads.load(ClsID, String(Sectn));
-      if (pupils) this.alertService.success('Student List Stored Locally');
-      else this.alertService.refused(pupils === 0 ? { message: 'No Data Found' } : undefined);
-      await this.own.read();
-    });
+  protected async download({ ClsID, Sectn }: Row) {
+    const pupils = await this.downloads.load(ClsID, String(Sectn));
+    if (pupils) this.alertService.success('Student List Stored Locally');
+    else this.alertService.refused(pupils === 0 ? { message: 'No Data Found' } : undefined);
+    await this.own.read();
   }
 }

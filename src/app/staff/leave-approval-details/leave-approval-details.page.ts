@@ -7,6 +7,7 @@ import { UploadService } from '../../core/files/upload.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 import { isApprover, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
@@ -41,8 +42,9 @@ export default class LeaveApprovalDetailsPage {
     loader: ({ params, abortSignal }) => this.requests(params, abortSignal),
   });
   private readonly rows = computed(() => (this.list.hasValue() ? this.list.value() : []));
+  private readonly drawn = inSteps(this.rows);
   protected readonly cards = computed(() =>
-    this.rows().map((request) => ({
+    this.drawn().map((request) => ({
       request,
       from: leaveDay(request.LeaveFrmDate, request.LeaveTypeId, request.LeaveSession),
       to: leaveDay(request.LeaveToDate, request.LeaveTypeId, request.LeaveSession2),
@@ -53,8 +55,7 @@ export default class LeaveApprovalDetailsPage {
     })),
   );
 
-  /** One decision at a time. A decided request rests until the list has come anew. */
-  private readonly sending = signal(false);
+  /** These rest until the list has come anew. */
   private readonly decided = signal<readonly Code[]>([]);
   /** Of rejections that didn't succeed. */
   private readonly reasons = new Map<Code, string>();
@@ -86,7 +87,7 @@ export default class LeaveApprovalDetailsPage {
   }
 
   protected rests(request: LeaveRequest, decision: Decision) {
-    return this.sending() || this.decided().includes(request.IndxId) || !isPossible(decision, request);
+    return this.decided().includes(request.IndxId) || !isPossible(decision, request);
   }
 
   private async decide(request: LeaveRequest, decision: Decision) {
@@ -110,8 +111,7 @@ export default class LeaveApprovalDetailsPage {
   }
 
   private async leaveApproveHm(request: LeaveRequest, decision: Decision, reason: string) {
-    this.sending.set(true);
-    const answer = await this.send(request, decision, reason).finally(() => this.sending.set(false));
+    const answer = await this.send(request, decision, reason);
     if (answer === 'outdated') {
       this.alertService.warning('The status of this leave has changed meanwhile');
       this.list.reload();

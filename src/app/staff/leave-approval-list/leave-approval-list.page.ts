@@ -5,6 +5,8 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { inSteps } from '../../core/ui/in-steps';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { isApprover, LEAVE_TILES } from '../leave-request';
 
@@ -42,18 +44,25 @@ export default class LeaveApprovalListPage {
 
   protected readonly back = LEAVE_TILES;
   protected readonly teacher_id = this.session.teacher_id();
-  protected readonly LeaveSancList = signal<SanctionRow[]>([]);
+  private readonly LeaveSancList = signal<SanctionRow[]>([]);
   private readonly LeaveBalanceSancList = signal<BalanceRow[]>([]);
   private readonly ChallengeList = signal<BalanceRow[]>([]);
+  protected readonly sanctions = inSteps(this.LeaveSancList);
+  private readonly verifications = inSteps(this.LeaveBalanceSancList);
+  private readonly challenges = inSteps(this.ChallengeList);
   protected readonly balanceLists = computed(() =>
     [
-      { title: 'Leave Balance Verification Request', rows: this.LeaveBalanceSancList() },
-      { title: 'Challenge Request List', rows: this.ChallengeList() },
+      { title: 'Leave Balance Verification Request', rows: this.verifications() },
+      { title: 'Challenge Request List', rows: this.challenges() },
     ].filter(({ rows }) => rows.length),
   );
   protected readonly isEmpty = computed(() => !this.LeaveSancList().length && !this.balanceLists().length);
   protected readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   protected readonly dayText = dayText;
+
+  constructor() {
+    onLateSave(() => this.refreshAllList());
+  }
 
   ionViewWillEnter() {
     return this.refreshAllList();

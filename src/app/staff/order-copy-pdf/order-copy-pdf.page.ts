@@ -6,11 +6,14 @@ import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { ReportPdfService } from '../../core/files/report-pdf.service';
 import { UploadService } from '../../core/files/upload.service';
-import { ResponseEnvelope, Row } from '../../core/http/envelope';
+import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { UI } from '../../core/ui/ui';
 import { orderQuery } from './order-copy';
 import { OrderCopy, OrderCopyComponent } from './order-copy.component';
+
+/** Nobody has answered, the department has refused, or there is no order. */
+type Problem = 'failed' | 'refused' | 'none';
 
 /** For the order to be seen before the share dialog covers it. */
 const LOOK = 1000;
@@ -24,8 +27,10 @@ const LOOK = 1000;
       <ion-content><app-order-copy #document [copy]="copy" /></ion-content>
     } @else {
       <app-page heading="Order copy" back="/tabs/concelling-dashbord">
-        @if (failed()) {
+        @if (problem() === 'failed') {
           <app-retry text="The order copy could not be made." [run]="make" />
+        } @else if (problem() === 'none') {
+          <p class="app-empty">The order copy could not be made.</p>
         }
       </app-page>
     }
@@ -48,7 +53,7 @@ export default class OrderCopyPdfPage {
 
   private readonly document = viewChild('document', { read: ElementRef });
   protected readonly copy = signal<OrderCopy | undefined>(undefined);
-  protected readonly failed = signal(false);
+  protected readonly problem = signal<Problem | undefined>(undefined);
   /** Someone who went back gets no copy any more. */
   private visit = 0;
 
@@ -62,35 +67,32 @@ export default class OrderCopyPdfPage {
 
   protected readonly make = async () => {
     const visit = ++this.visit;
-    this.failed.set(false);
+    this.problem.set(undefined);
     const copy = await this.load();
     if (visit !== this.visit) return;
+    if (typeof copy === 'string') return this.problem.set(copy);
     this.copy.set(copy);
-    if (copy) await new Promise((resolve) => setTimeout(resolve, LOOK));
+    await new Promise((resolve) => setTimeout(resolve, LOOK));
     if (visit !== this.visit) return;
-    const pdf = copy && (await this.loader.during(() => this.draw()));
+    const pdf = await this.loader.during(() => this.draw());
     if (visit !== this.visit) return;
     if (pdf) return this.hand(pdf);
     this.copy.set(undefined);
-    this.failed.set(true);
+    this.problem.set('failed');
   };
 
-  private async load(): Promise<OrderCopy | undefined> {
+  private async load(): Promise<OrderCopy | Problem> {
     const row = this.authentication.getRowDataVal() as Row | undefined;
     const entry = this.authentication.getdropDownvalue() as Row | undefined;
-    if (!row || !entry) return undefined;
-    const order = this.first(await this.ulorService.getPdfOrderCopy(orderQuery({ row, entry })));
-    if (!order) return undefined;
+    if (!row || !entry) return 'none';
+    const order = first(await this.ulorService.getPdfOrderCopy(orderQuery({ row, entry })));
+    if (typeof order === 'string') return order;
     const [signature, answer] = await Promise.all([
       order['Signature'] ? this.uploadService.addressOf(order['Signature']) : undefined,
       this.ulorService.GetOrderTemplate(entry['CounsellingId'], 1),
     ]);
-    const template = this.first(answer);
-    return template && { row, entry, order, template, signature };
-  }
-
-  private first(answer: ResponseEnvelope | undefined): Row | undefined {
-    return answer?.dataStatus ? answer.result?.[0] : undefined;
+    const template = first(answer);
+    return typeof template === 'string' ? template : { row, entry, order, template, signature };
   }
 
   private draw(): Promise<Blob | undefined> {
@@ -110,4 +112,9 @@ export default class OrderCopyPdfPage {
       this.alertService.error('The PDF could not be opened');
     }
   }
+}
+
+function first(answer: ResponseEnvelope | undefined): Row | Problem {
+  if (!answer) return 'failed';
+  return answer.dataStatus ? (rowsOf(answer)[0] ?? 'none') : 'refused';
 }
