@@ -128,7 +128,7 @@ test('a checkup without network is kept, and sent from its last page', async ({ 
   await answer(page, 'இல்லை');
   await tap(page, 'Save');
   await expect(page.getByText(/^General Checkup Stored Successfully.*Internet not available/)).toBeVisible();
-  await expect(page).toHaveURL(/health-studentlist/);
+  await heading(page, 'Students List');
 
   await openPage(page, 'health-eyescreening', boy);
   await expect(shown(page).getByRole('radio', { checked: true })).toHaveCount(10);
@@ -138,7 +138,7 @@ test('a checkup without network is kept, and sent from its last page', async ({ 
   await tap(page, 'Next');
   await tap(page, 'Saved Locally Click to Sync Server');
   await expect(page.getByText(/^Internet not available/)).toBeVisible();
-  await expect(page).toHaveURL(/health-studentlist/);
+  await heading(page, 'Students List');
 
   await page.context().setOffline(false);
   await openPage(page, 'health-general', boy);
@@ -158,6 +158,8 @@ test('with a part missing nothing is sent, until that is filled in too', async (
   await tap(page, 'Back');
   await heading(page, 'Eye Screening');
   await answer(page, 'இல்லை');
+  await tap(page, 'Back');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await tap(page, 'Next');
   await fillBmi(page);
   expect(sandbox.of(checkups).arrived).toEqual([]);

@@ -51,7 +51,7 @@ test('a session is logged once, with those who were present and a photo', async 
 
   sandbox.answerNext('HealthWellnessCUD', { body: { dataStatus: false, message: 'The month is closed' } });
   await submit.click();
-  await expect(page.getByText('The month is closed')).toBeVisible();
+  await expect(page.locator('ion-toast').filter({ hasText: 'The month is closed' })).toHaveClass(/warning/);
 
   // Another phone has logged the same one meanwhile.
   sessions.push({ techId: 1002, conduct_date: day(), theme: 5, Class: 3, Section: 'A', duration: '1:30' });

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const healthRoutes: Routes = [
   { path: 'referred-student-list', loadComponent: () => import('./referred-student-list/referred-student-list.page') },
@@ -15,9 +14,5 @@ export const healthRoutes: Routes = [
     loadComponent: () => import('./bmi-eye-general-screening/bmi-eye-general-screening.page'),
   },
   { path: 'health-resources', loadComponent: () => import('./health-resources/health-resources.page') },
-  {
-    path: 'shwp-session',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./shwp-session/shwp-session.page'),
-  },
+  { path: 'shwp-session', loadComponent: () => import('./shwp-session/shwp-session.page') },
 ];

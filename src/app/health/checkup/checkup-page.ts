@@ -1,7 +1,10 @@
-import { computed, Directive, ElementRef, inject, input, signal } from '@angular/core';
+import { computed, Directive, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { withQuery } from '../../core/http/address';
 import { Row } from '../../core/http/envelope';
 import { today } from '../../core/ui/day';
+import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { CheckupPupil } from './checkup-records';
 import { CheckupsService, CheckupTable } from './checkups.service';
 
@@ -14,7 +17,7 @@ export const STORED = 2;
 export abstract class CheckupPage {
   protected readonly checkups = inject(CheckupsService);
   private readonly nav = inject(NavController);
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  protected readonly isInView = inView();
 
   readonly schoolid = input<string>();
   readonly class = input<string>();
@@ -49,9 +52,8 @@ export abstract class CheckupPage {
   /** Fills the page with what is stored, or clears it. */
   protected abstract show(rows: readonly Row[]): void;
 
-  async ionViewWillEnter() {
-    await this.enter();
-  }
+  /** Something was entered that isn't on the device yet. */
+  protected abstract readonly isUnsaved: () => boolean;
 
   protected readonly enter = async () => {
     const pupil = this.pupil();
@@ -65,21 +67,22 @@ export abstract class CheckupPage {
     this.show(rows);
     this.sync.set(rows.length ? STORED : NEW);
   };
+  readonly ionViewWillEnter = onOpened(this.pupil, this.enter);
 
   protected goOn(page: string) {
     return this.nav.navigateForward([`/tabs/${page}`], { queryParams: this.pupil() });
   }
 
-  protected goBack(page: string) {
-    return this.nav.navigateBack([`/tabs/${page}`], { queryParams: this.pupil() });
+  protected pageBefore(page: string) {
+    return withQuery(`/tabs/${page}`, { ...this.pupil() });
   }
+
+  protected readonly pupilList = computed(() => {
+    const { schoolid, class: classId, section, studentname, studentid, menu } = this.pupil();
+    return withQuery('/tabs/health-studentlist', { schoolid, class: classId, section, studentname, studentid, menu });
+  });
 
   protected openPupilList() {
-    const { schoolid, class: classId, section, studentname, studentid, menu } = this.pupil();
-    const queryParams = { schoolid, class: classId, section, studentname, studentid, menu };
-    return this.nav.navigateBack(['/tabs/health-studentlist'], { queryParams });
+    return this.nav.navigateBack(this.pupilList());
   }
-
-  /** False when the user has gone elsewhere meanwhile. */
-  protected isInView = () => this.element.checkVisibility();
 }

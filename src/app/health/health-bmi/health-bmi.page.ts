@@ -25,6 +25,7 @@ export default class HealthBmiPage extends CheckupPage {
   private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   protected readonly mayCalculate = computed(() => !!this.entered().height && !!this.entered().weight);
   protected readonly bmiValue = signal('');
+  protected readonly isUnsaved = () => this.form.dirty;
   private readonly result = viewChild<ElementRef<HTMLElement>>('result');
 
   constructor() {
@@ -60,11 +61,10 @@ export default class HealthBmiPage extends CheckupPage {
       const { height, weight } = this.form.getRawValue();
       const row = { height: String(height), weight: String(weight), bmivalue: this.bmiValue() };
       await this.checkups.store(this.table, this.pupil(), [row]);
+      this.form.markAsPristine();
     }
     await this.goOn('health-general');
   };
-
-  protected readonly onBack = () => this.goBack('health-eyescreening');
 
   private isFilled(): boolean {
     if (this.form.valid || this.sync() === STORED) return true;

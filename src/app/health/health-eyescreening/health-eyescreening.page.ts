@@ -1,8 +1,9 @@
-import { Component, signal, viewChild } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { Row } from '../../core/http/envelope';
 import { UI } from '../../core/ui/ui';
-import { CheckupPage, NEW } from '../checkup/checkup-page';
-import { CheckupAnswers, CheckupQuestion, CheckupQuestionsComponent } from '../checkup/checkup-questions.component';
+import { NEW } from '../checkup/checkup-page';
+import { CheckupQuestion, CheckupQuestionsComponent } from '../checkup/checkup-questions.component';
+import { QuestionsPage } from '../checkup/questions-page';
 import { EYE_QUESTIONS } from './eye-questions';
 
 /** A yes or no. */
@@ -14,27 +15,20 @@ const CHOICE = 1;
   imports: [UI, CheckupQuestionsComponent],
   templateUrl: './health-eyescreening.page.html',
 })
-export default class HealthEyescreeningPage extends CheckupPage {
+export default class HealthEyescreeningPage extends QuestionsPage {
   protected readonly table = 'eyescreening';
-  private readonly form = viewChild(CheckupQuestionsComponent);
 
   protected readonly questions = signal(EYE_QUESTIONS);
-  protected readonly answers = signal<CheckupAnswers>({});
 
   protected show(rows: readonly Row[]) {
     this.questions.set(rows.length ? rows.map(storedQuestion) : EYE_QUESTIONS);
-    this.answers.set(Object.fromEntries(rows.map(({ QID, RespInt }) => [QID, RespInt])));
+    this.showAnswers(Object.fromEntries(rows.map(({ QID, RespInt }) => [QID, RespInt])));
   }
 
   protected readonly onNext = async () => {
-    if (this.sync() === NEW) {
-      if (!this.form()?.isComplete()) return;
-      await this.checkups.store(this.table, this.pupil(), this.survey_details());
-    }
+    if (this.sync() === NEW && !(await this.keep(() => this.survey_details()))) return;
     await this.goOn('health-bmi');
   };
-
-  protected readonly onBack = () => this.openPupilList();
 
   private survey_details(): Row[] {
     return this.questions().map(({ name, text }) => ({

@@ -1,10 +1,11 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { CheckupPage, NEW } from '../checkup/checkup-page';
-import { CheckupAnswers, CheckupQuestionsComponent } from '../checkup/checkup-questions.component';
+import { NEW } from '../checkup/checkup-page';
+import { CheckupQuestionsComponent } from '../checkup/checkup-questions.component';
 import { AC_YEAR } from '../checkup/checkup-records';
+import { QuestionsPage } from '../checkup/questions-page';
 import { NO_ANSWERS, questionsFor } from './general-questions';
 
 /** The last page of a pupil's checkup. From here all of it is sent. */
@@ -13,29 +14,22 @@ import { NO_ANSWERS, questionsFor } from './general-questions';
   imports: [UI, CheckupQuestionsComponent],
   templateUrl: './health-general.page.html',
 })
-export default class HealthGeneralPage extends CheckupPage {
+export default class HealthGeneralPage extends QuestionsPage {
   protected readonly table = 'general';
   private readonly session = inject(UserSessionService);
-  private readonly form = viewChild(CheckupQuestionsComponent);
 
   protected readonly questions = computed(() => questionsFor(this.pupil()));
-  protected readonly answers = signal<CheckupAnswers>({});
 
   protected show([row]: readonly Row[]) {
-    this.answers.set(row ?? NO_ANSWERS);
+    this.showAnswers(row ?? NO_ANSWERS);
   }
 
   protected readonly onSave = async () => {
     const [pupil, isNew] = [this.pupil(), this.sync() === NEW];
-    if (isNew) {
-      if (!this.form()?.isComplete()) return;
-      await this.checkups.store(this.table, pupil, [this.record()]);
-    }
+    if (isNew && !(await this.keep(() => [this.record()]))) return;
     const isDone = await this.checkups.send(pupil, this.date, isNew);
     if (isDone && this.isInView()) await this.openPupilList();
   };
-
-  protected readonly onBack = () => this.goBack('health-bmi');
 
   private record(): Row {
     const { schoolid, studentid, clsteacherid } = this.pupil();

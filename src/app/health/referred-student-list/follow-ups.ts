@@ -1,5 +1,4 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { dayText } from '../../core/ui/day';
 
 const pmoaHealthStatus: Record<string, string> = {
   1: 'Spectacle Needed',
@@ -40,7 +39,7 @@ type Fact = [label: string, value: Code];
 
 export const pmoaFacts = (record: Row): Fact[] => [
   ['PMOA Name', record['name']],
-  ['PMOA Screened Date', dayText(record['screening_date'])],
+  ['PMOA Screened Date', record['screening_date']],
   ['PMOA Status', pmoaHealthStatus[record['health_status']]],
 ];
 
@@ -61,7 +60,7 @@ export function mhtFacts(record: Row): Fact[] {
     ['Other Diagnosis', record['dgnsd_cndn_oth']],
     ['MHT Action Taken', hasAction ? (!isNormal && Action_taken[action]) || '' : null],
     ['Refer by DEIC', record['refer_to_DEIC']],
-    ['Follow up Appointment Date', dayText(record['flw_req_date']) || null],
+    ['Follow up Appointment Date', record['flw_req_date']],
     ['Tablet Prescription', isNormal ? null : record['tab_presc'] || null],
     ['Other Prescription', record['tab_presc_othr']],
   ];

@@ -3,18 +3,17 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { classLabel } from '../../core/school/class-label';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { dayText } from '../../core/ui/day';
+import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import { readParams } from '../screening/screening-records';
 import { badgesOf, mhtFacts, pmoaFacts, prescription, referredPupils } from './follow-ups';
 
-interface Details {
-  screenings: Row[];
+interface FollowUps {
   /** The eye examination. */
   pmoa?: Row;
   /** The doctor's diagnosis. */
@@ -43,13 +42,13 @@ export default class ReferredStudentListPage {
     return class_id ? `Class ${classLabel(class_id)} - ${section}` : '';
   });
 
-  protected readonly dayText = dayText;
   private readonly all = signal<readonly Row[]>([]);
   protected readonly search = signal('');
   protected readonly pupils = computed(() => {
     const term = this.search().trim().toLowerCase();
     return this.all().filter((pupil) => pupil['name'].toLowerCase().includes(term));
   });
+  protected readonly shown = inSteps(this.pupils, this.search);
   protected readonly list = new SavedRecord(
     async () => {
       const { school_key_id, class_id, section } = this.section();
@@ -66,16 +65,19 @@ export default class ReferredStudentListPage {
   );
 
   protected readonly chosen = signal<Row | undefined>(undefined);
-  protected readonly details = signal<Details>({ screenings: [] });
-  protected readonly record = new SavedRecord<Code>(
-    async (id) => {
-      const [screened, followed] = await Promise.all([
-        this.ulorService.getRefferStudent(id),
-        this.ulorService.getRefferStudentDetails(id),
-      ]);
-      return screened && followed && { dataStatus: true, screened, followed };
+  protected readonly screenings = signal<readonly Row[]>([]);
+  protected readonly screeningList = new SavedRecord<Code>(
+    (id) => this.ulorService.getRefferStudent(id),
+    (answer) => this.screenings.set(rowsOf(this.told(answer))),
+  );
+  protected readonly followUps = signal<FollowUps>({});
+  protected readonly followUpList = new SavedRecord<Code>(
+    (id) => this.ulorService.getRefferStudentDetails(id),
+    (answer) => {
+      const { PMOADetails, MHTDetails } = (this.told(answer).dataStatus && answer.result) || {};
+      const [pmoa] = rowsWithin(PMOADetails);
+      this.followUps.set({ pmoa: isSet(pmoa?.['id']) ? pmoa : undefined, mht: rowsWithin(MHTDetails)[0] });
     },
-    ({ screened, followed }) => this.show(screened, followed),
   );
   /** The follow-up that is open. */
   protected readonly opened = signal<'PMOA' | 'MHT' | undefined>(undefined);
@@ -100,7 +102,7 @@ export default class ReferredStudentListPage {
   /** What is answered later would be said on another page. */
   ionViewDidLeave() {
     this.list.forget();
-    this.record.forget();
+    this.forgetPupil();
   }
 
   /** Without the roster the pupils go by what the server says of them. */
@@ -122,21 +124,17 @@ export default class ReferredStudentListPage {
     await alert.present();
   }
 
-  protected async schoolSelected(pupil: Row) {
-    this.details.set({ screenings: [] });
+  protected schoolSelected(pupil: Row) {
+    this.screenings.set([]);
+    this.followUps.set({});
     this.chosen.set(pupil);
-    await this.record.read(pupil['id']);
+    void this.screeningList.read(pupil['id']);
+    void this.followUpList.read(pupil['id']);
   }
 
-  private show(screened: ResponseEnvelope, followed: ResponseEnvelope) {
-    for (const { dataStatus } of [screened, followed]) if (!dataStatus) this.alertService.error('No data');
-    const { PMOADetails, MHTDetails } = (followed.dataStatus && followed.result) || {};
-    const pmoa = PMOADetails?.[0];
-    this.details.set({
-      screenings: rowsOf(screened),
-      pmoa: (pmoa?.id ?? undefined) === undefined ? undefined : pmoa,
-      mht: MHTDetails?.[0],
-    });
+  private told(answer: ResponseEnvelope): ResponseEnvelope {
+    if (!answer.dataStatus) this.alertService.error('No data');
+    return answer;
   }
 
   protected studStatus(followUp: 'PMOA' | 'MHT') {
@@ -148,6 +146,13 @@ export default class ReferredStudentListPage {
   protected readonly goBack2 = () => {
     this.opened.set(undefined);
     this.chosen.set(undefined);
-    this.record.forget();
+    this.forgetPupil();
   };
+
+  private forgetPupil() {
+    this.screeningList.forget();
+    this.followUpList.forget();
+  }
 }
+
+const isSet = (value: unknown) => value !== null && value !== undefined;

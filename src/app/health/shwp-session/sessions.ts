@@ -56,8 +56,6 @@ const onDay = ({ conDate }: WellnessSession, saved: readonly Row[]) =>
   saved.filter((row) => String(row['conduct_date']).slice(0, 10) === conDate);
 
 /** Of a class section one session a day is held about a theme. */
-export const isSame = (session: WellnessSession, other: WellnessSession) =>
-  session.conDate === other.conDate && sameSection(session, other);
 export const isSaved = (session: WellnessSession, saved: readonly Row[]) =>
   onDay(session, saved).some((row) => sameSection(session, row));
 

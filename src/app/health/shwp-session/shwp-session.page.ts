@@ -4,24 +4,17 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { AttendanceStoreService, MarkIndex } from '../../core/school/attendance-store.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import {
-  DURATION,
-  healthTopic,
-  isSame,
-  isSaved,
-  objectionTo,
-  presentStudent,
-  timeFormat,
-  WellnessSession,
-} from './sessions';
+import { DURATION, healthTopic, isSaved, objectionTo, presentStudent, timeFormat } from './sessions';
 
 const MB = 1024 * 1024;
 /** What `UnansweredService` remembers. */
@@ -81,14 +74,18 @@ export default class ShwpSessionPage {
     return `${this.lastDay.slice(0, 4)}-01-01`;
   }
 
-  /** The school's class sections. */
-  private readonly classList = signal<Row[]>([]);
+  /** The school's class sections. Undefined until they have arrived. */
+  protected readonly classList = signal<Row[] | undefined>(undefined);
+  protected readonly roster = new SavedRecord(
+    () => this.ulorService.requestDataFromMultipleSources(this.session.schoolKey()),
+    (files) => this.classList.set(rowsWithin(files[1]['classlist'])),
+  );
   protected readonly classes = computed(() => {
-    const ids = new Set(this.classList().map((row) => Number(row['class_id'])));
-    return optionsOf([...ids].filter((id) => id <= 12).sort((a, b) => a - b));
+    const ids = new Set(this.classList()?.map((row) => Number(row['class_id'])));
+    return this.classList() && optionsOf([...ids].filter((id) => id <= 12).sort((a, b) => a - b));
   });
   protected readonly sections = computed(() => {
-    const rows = this.classList().filter((row) => sameCode(row['class_id'], this.classId()));
+    const rows = (this.classList() ?? []).filter((row) => sameCode(row['class_id'], this.classId()));
     return optionsOf([...new Set(rows.map((row) => String(row['section'])))].sort());
   });
 
@@ -111,13 +108,7 @@ export default class ShwpSessionPage {
 
   private readonly saved = signal<Row[]>([]);
   protected readonly sessions = new SavedRecord(
-    async () => {
-      const [answer, hasClasses] = await Promise.all([
-        this.GetHealthwellness(),
-        this.classList().length > 0 || this.getClasses(),
-      ]);
-      return hasClasses ? answer : undefined;
-    },
+    () => this.ulorService.GetHealthwellness(Number(this.session.ulor_username())),
     (answer) => this.take(answer),
   );
   protected readonly isList = signal(false);
@@ -127,6 +118,7 @@ export default class ShwpSessionPage {
       return topic ? { row, topic: topic.label } : [];
     }),
   );
+  protected readonly shownCards = inSteps(this.cards, this.isList);
 
   constructor() {
     keepListPlace(() => !this.isList() && 'form');
@@ -137,25 +129,17 @@ export default class ShwpSessionPage {
     });
   }
 
-  readonly mayLeave = () => this.alertService.mayLeave(this.form.dirty);
-
-  ionViewWillEnter() {
-    this.classList.set([]);
-    return this.sessions.read();
-  }
-
-  private GetHealthwellness() {
-    return this.ulorService.GetHealthwellness(Number(this.session.ulor_username()));
-  }
+  protected readonly isUnsaved = () => this.form.dirty;
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => {
+      void this.roster.read();
+      void this.sessions.read();
+    },
+  );
 
   private take(answer: ResponseEnvelope) {
     if (answer.dataStatus) this.saved.set(rowsOf(answer));
-  }
-
-  private async getClasses(): Promise<boolean> {
-    const files = await this.ulorService.requestDataFromMultipleSources(this.session.schoolKey());
-    this.classList.set(files?.[1]['classlist'] ?? []);
-    return !!files;
   }
 
   protected readonly onShow = () => {
@@ -180,29 +164,39 @@ export default class ShwpSessionPage {
 
     const { conDate, theme, class: classId, section, duration, fileUploaded } = this.form.getRawValue();
     const entered = { conDate, theme, Class: String(classId), Section: section, duration };
-    const stored = await this.sessions.stored();
-    if (!stored) return this.alertService.refused(stored);
-    this.take(stored);
-    const techId = this.session.ulor_username();
-    const own = this.saved().filter((row) => sameCode(row['techId'], techId));
-    const sent = await this.unanswered.sent<WellnessSession>(SESSION);
-    if (sent && isSame(sent, entered) && isSaved(entered, own)) {
-      await this.unanswered.settled(SESSION);
-      this.form.reset();
-      return this.alertService.success('Saved successfully');
-    }
-    const objection = objectionTo(entered, own);
-    if (objection) return this.alertService.warning(objection);
-
     const SchlId = this.session.schoolKey();
+    const techId = this.session.ulor_username();
     const records = { indexId: '', SchlId, techId, ...entered, ...counts, docUpload: fileUploaded, isactive: 1 };
     await this.sessions.save(async () => {
-      const post = () => this.ulorService.HealthWellnessCUD({ records });
-      const isAccepted = this.alertService.outcome(await this.unanswered.send(SESSION, entered, post));
-      if (isAccepted) this.form.reset();
-      return isAccepted;
+      const answer = await this.unanswered.sendOnce(
+        SESSION,
+        entered,
+        async (sent) => {
+          const own = await this.ownSessions();
+          return own && isSaved(sent, own);
+        },
+        async () => {
+          const own = await this.ownSessions();
+          const message = own && objectionTo(entered, own);
+          return own && (message ? { dataStatus: false, message } : this.ulorService.HealthWellnessCUD({ records }));
+        },
+      );
+      if (answer && !answer.dataStatus) {
+        this.alertService.warning(answer.message || 'Unable to save');
+        return false;
+      }
+      if (!this.alertService.outcome(answer)) return false;
+      this.form.reset();
+      return true;
     });
   };
+
+  /** As they are right before a save: another phone may have logged some. */
+  private async ownSessions(): Promise<Row[] | undefined> {
+    const stored = await this.sessions.stored();
+    if (stored) this.take(stored);
+    return stored && this.saved().filter((row) => sameCode(row['techId'], this.session.ulor_username()));
+  }
 }
 
 const optionsOf = (values: readonly (string | number)[]) => values.map((value) => ({ value, label: String(value) }));

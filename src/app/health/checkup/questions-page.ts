@@ -1,0 +1,27 @@
+import { Directive, signal, viewChild } from '@angular/core';
+import { Row } from '../../core/http/envelope';
+import { CheckupPage } from './checkup-page';
+import { CheckupAnswers, CheckupQuestionsComponent } from './checkup-questions.component';
+
+/** A page of a checkup that asks yes or no. */
+@Directive()
+export abstract class QuestionsPage extends CheckupPage {
+  protected readonly form = viewChild(CheckupQuestionsComponent);
+  protected readonly answers = signal<CheckupAnswers>({});
+  /** Those that are on the device. */
+  private kept = this.answers();
+  protected readonly isUnsaved = () => this.answers() !== this.kept;
+
+  protected showAnswers(answers: CheckupAnswers) {
+    this.answers.set(answers);
+    this.kept = answers;
+  }
+
+  /** False when an answer is missing. */
+  protected async keep(record: () => readonly Row[]): Promise<boolean> {
+    if (!this.form()?.isComplete()) return false;
+    await this.checkups.store(this.table, this.pupil(), record());
+    this.kept = this.answers();
+    return true;
+  }
+}
