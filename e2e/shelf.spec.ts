@@ -64,7 +64,9 @@ test('a class goes from no shelf through two fortnights, whatever the line does,
     await pickers.first().click();
     await page.getByRole('option').first().click();
   }
+  await expect(page.getByRole('button', { name: 'Delete' }).last()).toBeFocused();
   await page.getByRole('button', { name: 'Delete' }).first().click(); // back into the choice
+  await expect(button(page, /, Add$/)).toBeFocused();
   await tap(page, 'Assign Book');
   await says(page, 'Please Fill the Book for Students');
   await tap(page, /, Add$/);
@@ -124,6 +126,7 @@ test('a shelf makes itself, and the teacher has the last word on its books and o
   await tap(page, 'Refresh');
   await expect(lines.first()).not.toHaveText(first, { useInnerText: true });
   await lines.first().getByRole('button').click();
+  await expect(lines.first().getByRole('button')).toBeFocused();
   await tap(page, 'Submit');
   await says(page, 'Please select books');
   await lines.first().getByRole('button').click();
