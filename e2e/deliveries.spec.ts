@@ -136,7 +136,7 @@ test('two phones tell of one delivery, and neither undoes what the other has tol
   await submit(page).click();
   await expect(page.getByRole('button', { name: 'QV Book Delivery' })).toBeVisible();
   await submit(otherPhone).click();
-  await expect(otherPhone.getByText('Already Data Saved')).toBeVisible();
+  await expect(otherPhone.getByText('Saved from another phone meanwhile')).toBeVisible();
   await expect(first(otherPhone).getByRole('textbox')).toHaveValue('15');
   expect(termAnswers.filter(({ Flag }) => Flag === 2)).toMatchObject([{ Term: 1, Res: '1', NoOfItems: '15' }]);
 

@@ -77,4 +77,12 @@ test('books confirmed without network wait on the device over a restart, and arr
   await page.getByRole('button', { name: 'SUBMIT' }).click();
   await expect(page.getByText('Saved')).toBeVisible();
   expect(received()).toEqual(['20', '20', '20', '20']);
+
+  // Another phone has corrected them since.
+  await page.getByRole('button', { name: /Term 2/ }).click();
+  for (const kit of sandbox.of(deliveries).kits) kit['recive_qty'] = 25;
+  await fill(page, '21');
+  await page.getByRole('button', { name: 'SUBMIT' }).click();
+  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+  await expect(page.getByRole('textbox').first()).toHaveValue('25');
 });

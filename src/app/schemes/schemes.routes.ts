@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const schemesRoutes: Routes = [
   { path: 'scheme', loadComponent: () => import('./scheme/scheme.page') },
@@ -14,7 +13,7 @@ export const schemesRoutes: Routes = [
   { path: 'studentApplForm', loadComponent: () => import('./student-appl-form/student-appl-form.page') },
   { path: 'studentdetails', loadComponent: () => import('./relief/studentdetails.page') },
   { path: 'studentdocument', loadComponent: () => import('./relief/studentdocument.page') },
-  { path: 'qty-track', canDeactivate: [asksBeforeHome], loadComponent: () => import('./qty-track/qty-track.page') },
+  { path: 'qty-track', loadComponent: () => import('./qty-track/qty-track.page') },
   { path: 'schemes-tracking', loadComponent: () => import('./schemes-tracking/schemes-tracking.page') },
   {
     path: 'schemes-tracking-pages',
@@ -25,23 +24,11 @@ export const schemesRoutes: Routes = [
     path: 'schemes-tracking/hm-teachertracking',
     loadComponent: () => import('./hm-teachertracking/hm-teachertracking.page'),
   },
-  {
-    path: 'qv-tracking',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./qv-tracking/qv-tracking.page'),
-  },
-  {
-    path: 'schemes-tracking/qv-tracking',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./qv-tracking/qv-tracking.page'),
-  },
+  { path: 'qv-tracking', loadComponent: () => import('./qv-tracking/qv-tracking.page') },
+  { path: 'schemes-tracking/qv-tracking', loadComponent: () => import('./qv-tracking/qv-tracking.page') },
   { path: 'tracking-dashboard', loadComponent: () => import('./tracking-dashboard/tracking-dashboard.page') },
   { path: 'tracking-class', loadComponent: () => import('./tracking-class/tracking-class.page') },
-  {
-    path: 'tracking-questions',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./tracking-questions/tracking-questions.page'),
-  },
+  { path: 'tracking-questions', loadComponent: () => import('./tracking-questions/tracking-questions.page') },
   {
     path: 'noonmeal-attendance',
     loadComponent: () => import('./noonmeal/noonmeal-attendance.page'),

@@ -1,4 +1,4 @@
-import { ownSections, schoolSections, staffMember, teachesNone } from './section-lists';
+import { OWN_STAFF, ownSections, schoolSections, staffMember, teachesNone } from './section-lists';
 
 const file = {
   classlist: [
@@ -24,6 +24,7 @@ it('offers the sections that somebody teaches, once each, without the pre-primar
   expect(names(ownSections(file, staffMember(file, '1')))).toBe('6A 6B 7B');
   expect(ownSections(file, staffMember(file, 3))).toEqual([]);
   expect(ownSections(file, staffMember(file, 4))).toEqual([]);
+  expect(staffMember(file, 3, OWN_STAFF)).toBeUndefined(); // deputed
 });
 
 it('knows who teaches no class', () => {

@@ -1,15 +1,16 @@
 import { Code, Row, sameCode } from '../core/http/envelope';
 import { taughtBy } from '../core/school/roster';
 
-const STAFF_LISTS = ['teacherlist', 'non_teaching_staff_list', 'Deputation_teacherlist'];
+export const OWN_STAFF = ['teacherlist', 'non_teaching_staff_list'];
+const ALL_STAFF = [...OWN_STAFF, 'Deputation_teacherlist'];
 
 const listOf = (file: Row, name: string): Row[] => file[name] ?? [];
 const byClassId = (a: Row, b: Row) => Number(a['class_id']) - Number(b['class_id']);
 const isPrePrimary = (classId: Code) => Number(classId) > 12;
 
 /** A member of staff in the school's file. */
-export const staffMember = (file: Row, teacher: Code): Row | undefined =>
-  STAFF_LISTS.flatMap((list) => listOf(file, list)).find((row) => sameCode(row['teacher_id'], teacher));
+export const staffMember = (file: Row, teacher: Code, lists = ALL_STAFF): Row | undefined =>
+  lists.flatMap((list) => listOf(file, list)).find((row) => sameCode(row['teacher_id'], teacher));
 
 export const teachesNone = ({ class: taught }: Row) => !taught || sameCode(taught, 0);
 

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Code, Row } from '../../core/http/envelope';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
+import { OWN_STAFF } from '../section-lists';
 import { OwnClasses } from '../tracking/own-classes';
 import { getsMagazine, MAGAZINE } from '../tracking/tracking-tiles';
 
@@ -34,7 +35,7 @@ export default class HmTeachertrackingPage {
   /** The class whose sections show again, on the way back from a receipt. */
   readonly cls = input<string>();
 
-  protected readonly own = new OwnClasses(getsMagazine);
+  protected readonly own = new OwnClasses(getsMagazine, OWN_STAFF);
   protected readonly picking = signal(false);
   protected readonly chosen = signal<Code>(undefined);
   protected readonly magazine: MenuTile[] = [

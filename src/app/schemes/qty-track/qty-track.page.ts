@@ -1,17 +1,19 @@
 import { Component, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import {
-  beside,
   isFilled,
   judgeDefective,
   judgeReceived,
   problemOf,
+  seenItems,
   SportsItem,
   sportsItems,
   sportsRecord,
@@ -30,30 +32,26 @@ export default class QtyTrackPage {
   private readonly session = inject(UserSessionService);
 
   protected readonly items = signal<SportsItem[]>([]);
-  private assigned: Row[] = [];
   protected readonly problemOf = problemOf;
 
   private readonly school = () => this.session.school_id() || this.session.school_key_id();
-  protected readonly saved = new SavedRecord<void, { assigned: Row[]; saved: Row[] }>(
+  private readonly seen = seenItems();
+  protected readonly saved = new SavedRecord<void, SportsItem[]>(
     async () => {
       const assigned = await this.ulorService.SportsQtyGet();
       if (!assigned) return undefined;
       if (!assigned.dataStatus) this.alertService.refused(assigned);
       const saved = await this.ulorService.SportsEquipGet(this.school());
-      return saved && { assigned: rowsOf(assigned), saved: rowsOf(saved) };
+      return saved && sportsItems(rowsOf(assigned), rowsOf(saved));
     },
-    ({ assigned, saved }) => {
-      this.assigned = assigned;
-      this.items.set(sportsItems(assigned, saved));
+    (items) => {
+      this.seen.show(items);
+      this.items.set(items);
     },
   );
 
-  private readonly isUnsaved = () => this.saved.isEditable() && this.items().some(({ isChanged }) => isChanged);
-  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
-
-  async ionViewWillEnter() {
-    if (!this.isUnsaved()) await this.saved.read(); // else it lay under the settings
-  }
+  protected readonly isUnsaved = () => this.saved.isEditable() && this.items().some(({ isChanged }) => isChanged);
+  readonly ionViewWillEnter = onOpened(() => undefined, this.saved.read);
 
   protected stockReceChange(place: number, received: boolean) {
     if (this.items()[place].received === received) return;
@@ -92,7 +90,12 @@ export default class QtyTrackPage {
     await this.saved.save(async () => {
       const stored = await this.saved.stored();
       if (!stored) return this.alertService.outcome(undefined);
-      const items = beside(sportsItems(this.assigned, stored.saved), this.items());
+      const { rows: items, isOvertaken } = this.seen.beside(stored, this.items());
+      if (isOvertaken) {
+        this.items.set(items);
+        this.alertService.warning(OVERTAKEN, 4000);
+        return false;
+      }
       const records = items.map((item) => sportsRecord(item, this.school()));
       return this.alertService.outcome(await this.ulorService.SportsEquipSave({ records }));
     });

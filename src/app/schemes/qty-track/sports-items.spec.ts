@@ -1,6 +1,6 @@
-import { beside, isFilled, judgeDefective, judgeReceived, problemOf, sportsItems, sportsRecord } from './sports-items';
+import { isFilled, judgeDefective, judgeReceived, problemOf, sportsItems, sportsRecord } from './sports-items';
 
-const item = { itemName: 'Ball', received: true, recQty: '4', defecQty: '1', indexId: 1, quantity: 6 };
+const item = { place: 0, itemName: 'Ball', received: true, recQty: '4', defecQty: '1', indexId: 1, quantity: 6 };
 
 it('Saved answers are found by name', () => {
   const assigned = [{ equip_list: 'Ball', indexId: 1, quantity: '6' }, { equip_list: '' }, { equip_list: 'Rope' }];
@@ -11,14 +11,11 @@ it('Saved answers are found by name', () => {
   ]);
 });
 
-it('Items of one name are told apart by their id, and only those that were changed here replace newer answers', () => {
+it('Items of one name are told apart by their id', () => {
   const assigned = [1, 2, 3].map((indexId) => ({ equip_list: 'Ball', indexId }));
   const ball = (indexId: number, recQty: number) => ({ itemName: 'Ball', indexId, recQty });
   const opened = sportsItems(assigned, [ball(3, 30), ball(70, 10)]);
   expect(opened.map(({ recQty }) => recQty)).toEqual(['10', '0', '30']);
-  const entered = opened.map((own, i) => (i === 2 ? { ...own, recQty: '31', isChanged: true } : own));
-  const now = sportsItems(assigned, [ball(3, 33), ball(70, 10), ball(2, 20)]);
-  expect(beside(now, entered).map(({ recQty }) => recQty)).toEqual(['10', '20', '31']);
 });
 
 it.each([

@@ -1,6 +1,9 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SeenAnswers } from '../../core/http/seen-answers';
 
 export interface SportsItem {
+  /** Among the items. */
+  place: number;
   itemName: string;
   received: boolean;
   recQty: string;
@@ -21,10 +24,11 @@ export function sportsItems(assigned: readonly Row[], saved: readonly Row[]): Sp
   const named = (row: Row) => saved.filter((own) => own['itemName'] === row['equip_list']);
   const byId = (row: Row) => named(row).find((own) => sameCode(own['indexId'], row['indexId']));
   const taken = new Set(items.map(byId));
-  return items.map((row) => {
+  return items.map((row, place) => {
     const own = byId(row) ?? named(row).find((other) => !taken.has(other));
     taken.add(own);
     return {
+      place,
       itemName: row['equip_list'],
       received: sameCode(own?.['stockRecYn'], 1),
       recQty: String(own?.['recQty'] ?? 0),
@@ -35,9 +39,14 @@ export function sportsItems(assigned: readonly Row[], saved: readonly Row[]): Sp
   });
 }
 
-/** What the user has changed, beside what the school has answered by now, from this phone or another. */
-export const beside = (saved: readonly SportsItem[], items: readonly SportsItem[]): SportsItem[] =>
-  items.map((item, i) => (item.isChanged ? { ...item, indexId: saved[i].indexId } : saved[i]));
+/** For the answers that several phones may save. */
+export const seenItems = () =>
+  new SeenAnswers<SportsItem>({
+    id: ({ place }) => place,
+    value: ({ received, recQty, defecQty }) => [received, recQty, defecQty],
+    isChanged: ({ isChanged }) => !!isChanged,
+    over: (own, { indexId }) => ({ ...own, indexId }),
+  });
 
 /** What is wrong with a number, as it stands below its field. */
 export function problemOf(text: string, least = 0): string {
@@ -74,7 +83,7 @@ export function judgeDefective({ recQty, defecQty }: SportsItem): Judged {
   return { changes, hint: 'Please enter a value which is equal to or lesser than the received quantity' };
 }
 
-export const sportsRecord = ({ received, quantity, ...item }: SportsItem, SchlId: Code) => ({
+export const sportsRecord = ({ received, quantity, ...item }: Omit<SportsItem, 'place'>, SchlId: Code) => ({
   itemName: item.itemName,
   stockRecYn: received ? 1 : 2,
   recQty: item.recQty,

@@ -2,15 +2,16 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
-import { sameAddress } from '../../core/ui/same-address';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { QV_BOOK, QV_KIT } from '../tracking/tracking-tiles';
-import { beside, changed, countOf, isFinal, lacksCount, TermAnswer, termAnswers } from './term-answers';
+import { changed, countOf, isFinal, lacksCount, seenTerms, TermAnswer, termAnswers } from './term-answers';
 
 /** Whether each term's kit, or its books, arrived and how many. */
 @Component({
@@ -24,7 +25,6 @@ export default class QvTrackingPage {
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
-  private readonly isSame = sameAddress();
 
   readonly type = input<string>();
   protected readonly thing = computed(() => ({ [QV_KIT]: 'Kit', [QV_BOOK]: 'Book' })[Number(this.type())]);
@@ -36,18 +36,20 @@ export default class QvTrackingPage {
   protected readonly isFinal = isFinal;
   protected readonly lacksCount = lacksCount;
   private readonly school = () => this.session.school_id() || this.session.school_key_id();
-  protected readonly saved = new SavedRecord<number>(
-    (Flag) => this.ulorService.QVkitBookGet({ SchlId: this.school(), Flag }),
-    (answer) => this.answers.set(termAnswers(rowsOf(answer))),
+  private readonly seen = seenTerms();
+  protected readonly saved = new SavedRecord<number, TermAnswer[]>(
+    async (Flag) => {
+      const answer = await this.ulorService.QVkitBookGet({ SchlId: this.school(), Flag });
+      return answer && termAnswers(rowsOf(answer));
+    },
+    (answers) => {
+      this.seen.show(answers);
+      this.answers.set(answers);
+    },
   );
 
-  private readonly isUnsaved = () => changed(this.answers()).length > 0;
-  readonly mayLeave = () => this.alertService.mayLeave(this.isUnsaved());
-
-  async ionViewWillEnter() {
-    if (this.isSame() && this.isUnsaved()) return; // it lay under the settings
-    await this.saved.read(this.flag());
-  }
+  protected readonly isUnsaved = () => this.saved.isEditable() && changed(this.answers()).length > 0;
+  readonly ionViewWillEnter = onOpened(this.flag, this.saved.read);
 
   protected change(term: TermAnswer, changes: Partial<TermAnswer>) {
     this.answers.update((answers) => answers.map((own) => (own.Term === term.Term ? { ...own, ...changes } : own)));
@@ -64,7 +66,6 @@ export default class QvTrackingPage {
   }
 
   protected readonly onsave = async () => {
-    const Flag = this.flag();
     const rows = changed(this.answers());
     if (!rows.length) return this.alertService.error('No Changes Made');
     if (rows.some(lacksCount)) {
@@ -72,20 +73,25 @@ export default class QvTrackingPage {
       showFirstGap();
       return;
     }
-    const stored = await this.saved.stored();
-    if (!stored) return this.alertService.refused(stored);
-    const answers = beside(termAnswers(rowsOf(stored)), this.answers());
-    if (rows.some(({ Term }) => isFinal(answers[Term - 1]))) {
-      this.answers.set(answers);
-      return this.alertService.warning('Already Data Saved');
-    }
-    const records = rows.map(({ Term, Res, NoOfItems }) => {
-      const IndxId = answers[Term - 1].IndexId;
-      return { IndxId, SchlId: this.school(), Flag, Term, Res, NoOfItems };
-    });
-    const answer = await this.ulorService.QVkitBookSave({ records });
-    if (!this.alertService.outcome(answer)) return;
-    if (this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
-    else this.answers.set([]); // they are read anew
+    const isSaved = await this.saved.save((flag) => this.send(flag));
+    if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
+
+  private async send(Flag: number): Promise<boolean> {
+    const stored = await this.saved.stored();
+    if (!stored) return this.alertService.outcome(undefined);
+    const { rows, isOvertaken } = this.seen.beside(stored, this.answers());
+    if (isOvertaken) {
+      this.answers.set(rows);
+      this.alertService.warning(OVERTAKEN, 4000);
+      return false;
+    }
+    const records = changed(rows).map(({ Term, Res, NoOfItems, IndexId }) => {
+      return { IndxId: IndexId, SchlId: this.school(), Flag, Term, Res, NoOfItems };
+    });
+    // Without any the answer of an earlier try got lost.
+    return this.alertService.outcome(
+      records.length ? await this.ulorService.QVkitBookSave({ records }) : { dataStatus: true },
+    );
+  }
 }

@@ -1,4 +1,4 @@
-import { beside, changed, countOf, isFinal, lacksCount, termAnswers } from './term-answers';
+import { changed, countOf, isFinal, lacksCount, termAnswers } from './term-answers';
 
 it('Saved answers are found by their term; a yes is final, and only changes are sent', () => {
   const answers = termAnswers([
@@ -17,18 +17,4 @@ it('Saved answers are found by their term; a yes is final, and only changes are 
   expect(changed([answers[0], yes])).toEqual([yes]);
   expect(lacksCount(yes)).toBe(true);
   expect(['0', '1', '999', '1000', 'a'].map(countOf)).toEqual(['', '1', '999', '', '']);
-});
-
-it('A yes that another phone has saved meanwhile stays; other answers go with the latest id', () => {
-  const opened = termAnswers([]);
-  const entered = opened.map((own) => ({ ...own, Res: '2' }));
-  const now = termAnswers([
-    { Term: 1, IndxId: 7, Res: 1, NoOfItems: 12 },
-    { Term: 2, IndxId: 8, Res: 0 },
-  ]);
-  expect(beside(now, entered).map(({ Res, IndexId }) => [Res, IndexId])).toEqual([
-    ['1', 7],
-    ['2', 8],
-    ['2', ''],
-  ]);
 });

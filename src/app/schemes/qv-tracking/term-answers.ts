@@ -1,4 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SeenAnswers } from '../../core/http/seen-answers';
 
 /** Whether a term's kit or books arrived. */
 export interface TermAnswer {
@@ -22,13 +23,16 @@ export const termAnswers = (rows: readonly Row[]): TermAnswer[] =>
 
 export const isFinal = ({ saved }: TermAnswer) => saved === '1';
 export const changed = (answers: readonly TermAnswer[]) => answers.filter(({ Res, saved }) => Res !== saved);
-/** The answers of the user beside what is saved by now. A yes that another phone has saved meanwhile stays. */
-export const beside = (saved: readonly TermAnswer[], answers: readonly TermAnswer[]): TermAnswer[] =>
-  answers.map((own, i) =>
-    isFinal(saved[i]) || own.Res === own.saved
-      ? saved[i]
-      : { ...own, saved: saved[i].saved, IndexId: saved[i].IndexId },
-  );
+
+/** For the answers that several phones may save. */
+export const seenTerms = () =>
+  new SeenAnswers<TermAnswer>({
+    id: ({ Term }) => Term,
+    value: ({ Res, NoOfItems }) => [Res, NoOfItems],
+    isChanged: ({ Res, saved }) => Res !== saved,
+    isFinal,
+    over: (own, { saved, IndexId }) => ({ ...own, saved, IndexId }),
+  });
 
 /** From 1 to 999; anything else empties the field. */
 export const countOf = (text: string) => (/^\d+$/.test(text) && Number(text) >= 1 && Number(text) <= 999 ? text : '');

@@ -4,10 +4,9 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { beside, BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn, savedCode } from './breakfast';
+import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn, seenMarks } from './breakfast';
 import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
 
 /** Who of a class section has the school's breakfast. The page has the button for `save`. */
@@ -57,10 +56,13 @@ export class BreakfastGridComponent {
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
   readonly isUnsaved = computed(() => this.saved.isEditable() && this.marks().some(({ isChosen }) => isChosen));
 
-  private readonly seen = new SeenValues();
+  private readonly seen = seenMarks();
   readonly saved = new SavedRecord<SectionContext, BreakfastMark[]>(
     (context) => this.load(context),
-    (marks) => this.show(marks),
+    (marks) => {
+      this.seen.show(marks);
+      this.marks.set(marks);
+    },
   );
 
   /** At every entry of the page. */
@@ -74,11 +76,6 @@ export class BreakfastGridComponent {
     if (!file || !answer) return undefined;
     const pupils = pupilsIn(file['studentlist'] ?? [], context);
     return breakfastMarks(pupils, answer.dataStatus ? rowsOf(answer) : undefined);
-  }
-
-  private show(saved: readonly BreakfastMark[], marks = saved) {
-    for (const mark of saved) this.seen.show(mark.pupil['id'], savedCode(mark));
-    this.marks.set(marks);
   }
 
   protected choose(chosen: BreakfastMark, code: number) {
@@ -96,14 +93,12 @@ export class BreakfastGridComponent {
         this.alertService.refused(stored);
         return false;
       }
-      const chosen = this.marks();
-      const marks = beside(stored, chosen, (mark) => this.seen.isFromElsewhere(mark.pupil['id'], savedCode(mark)));
-      if (marks.some(({ isChosen }, i) => chosen[i].isChosen && !isChosen)) {
-        this.show(stored, marks);
+      const { rows: marks, isOvertaken } = this.seen.beside(stored, this.marks());
+      if (isOvertaken) {
+        this.marks.set(marks);
         this.alertService.warning(OVERTAKEN, 4000);
         return false;
       }
-      for (const { pupil, code } of marks) this.seen.send(pupil['id'], code);
       const about = { school, teacher: this.session.teacher_id(), year: this.year };
       const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
       if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');

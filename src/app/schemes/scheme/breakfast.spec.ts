@@ -1,4 +1,4 @@
-import { beside, breakfastMarks, breakfastRecords, NO, YES } from './breakfast';
+import { breakfastMarks, breakfastRecords, NO, YES } from './breakfast';
 
 const pupils = [{ id: 1 }, { id: 2 }, { id: 3 }];
 const saved = [
@@ -16,23 +16,6 @@ it('begins with "YES" only while the server refuses the list: else whoever has n
     [YES, true],
     [NO, false],
   ]);
-});
-
-it('leaves alone what is final, or what another phone has saved since', () => {
-  const begun = breakfastMarks(pupils, undefined);
-  const chosen = begun.map((mark, i) => ({ ...mark, code: i ? NO : 3, isChosen: i < 2 }));
-  const now = breakfastMarks(pupils, [...saved, { student_id: 3, IndId: 72, status: 3 }]);
-  const codes = (isFromElsewhere: boolean) =>
-    beside(now, chosen, () => isFromElsewhere).map(({ code, indexId, isChosen }) => [code, indexId, !!isChosen]);
-  expect(codes(false)).toEqual([
-    [3, 71, true],
-    [YES, 70, false],
-    [3, 72, false],
-  ]);
-  expect(beside(breakfastMarks(pupils, []), chosen, () => false)).toEqual(chosen);
-  chosen[0].code = NO;
-  expect(codes(false)[0]).toEqual([NO, 71, true]);
-  expect(codes(true)[0]).toEqual([3, 71, false]);
 });
 
 it('sends every pupil, with the id of the saved mark', () => {

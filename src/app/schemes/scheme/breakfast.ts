@@ -1,5 +1,6 @@
 import { formatDate } from '@angular/common';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SeenAnswers } from '../../core/http/seen-answers';
 import { BREAKFAST, ITEMS, SectionContext } from './scheme-list';
 
 export const YES = 1;
@@ -29,21 +30,14 @@ export const breakfastMarks = (pupils: readonly Row[], saved: readonly Row[] | u
     return { pupil, code, indexId: row?.['IndId'] ?? '', isLocked: !!row && code === YES };
   });
 
-/** As the server has it: nothing for a pupil without a mark. */
-export const savedCode = ({ code, indexId }: BreakfastMark) => (indexId === '' ? '' : code);
-
-/** What was chosen here beside what the server has by now: that stays where it is final, or comes from another phone. */
-export const beside = (
-  saved: readonly BreakfastMark[],
-  marks: readonly BreakfastMark[],
-  isFromElsewhere: (mark: BreakfastMark) => boolean,
-): BreakfastMark[] =>
-  marks.map((mark) => {
-    const stored = saved.find(({ pupil }) => sameCode(pupil['id'], mark.pupil['id']));
-    if (!stored) return mark;
-    const mayReplace = stored.indexId === '' || (mark.isChosen && !stored.isLocked && !isFromElsewhere(stored));
-    const stays = stored.code !== mark.code && !mayReplace;
-    return stays ? stored : { ...mark, indexId: stored.indexId };
+/** For the marks that several phones may save. */
+export const seenMarks = () =>
+  new SeenAnswers<BreakfastMark>({
+    id: ({ pupil }) => pupil['id'],
+    value: ({ code }) => code,
+    isChanged: ({ isChosen }) => !!isChosen,
+    isFinal: ({ isLocked }) => isLocked,
+    over: (own, { indexId }) => ({ ...own, indexId }),
   });
 
 /** Of the school's pupils those of the section. */

@@ -3,8 +3,10 @@ import { FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsOf, sameCode } from '../../core/http/envelope';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -50,10 +52,17 @@ export class AccessoriesComponent implements OnInit {
   protected readonly form = signal<FormGroup | undefined>(undefined);
 
   private readonly school = this.session.school_id() || this.session.school_key_id();
+  private readonly seen = new SeenValues();
   readonly saved = new SavedRecord<number>(
     (Type) => this.ulorService.SchemesAccessoriesGet({ SchlId: this.school, Type }),
-    (answer, type) => this.form.set(accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0])),
+    (answer, type) => {
+      const form = this.formWith(answer, type);
+      this.seen.show(type, form.value);
+      this.form.set(form);
+    },
   );
+  private readonly formWith = (answer: ResponseEnvelope, type: number) =>
+    accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0]);
 
   readonly isUnsaved = () => !!this.form()?.dirty;
 
@@ -77,8 +86,14 @@ export class AccessoriesComponent implements OnInit {
     }
     const stored = await this.saved.stored();
     if (!stored) return this.alertService.refused(stored, 'There is some error');
+    const type = this.type();
+    this.seen.send(type, form.value);
+    if (this.seen.isFromElsewhere(type, this.formWith(stored, type).value)) {
+      this.saved.show(stored);
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
     const IndexId = rowsOf(stored)[0]?.['IndexId'] ?? '';
-    const records = { ...form.value, IndexId, SchlId: this.school, Type: String(this.type()) };
+    const records = { ...form.value, IndexId, SchlId: this.school, Type: String(type) };
     const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
     const isSaved = this.alertService.outcome(answer, 'There is some error');
     if (isSaved) form.markAsPristine();

@@ -3,8 +3,10 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -112,12 +114,14 @@ export class MagazineComponent implements OnInit {
     () => this.ulorService.magazineget(this.check(), this.classId()),
     (answer) => {
       this.magazine.set(rowsOf(answer)[0]);
-      if (this.month()) return this.monthwise(this.month());
+      return this.month() ? this.monthwise(this.month()) : undefined;
     },
   );
+  private readonly seen = new SeenValues();
   protected readonly saved = new SavedRecord<Issue>(
-    ({ month, magazine }) =>
-      this.ulorService.magazinepatch({
+    async ({ month, magazine }) => {
+      if (!magazine) return { dataStatus: false };
+      return this.ulorService.magazinepatch({
         records: {
           school_id: this.session.school_key_id(),
           class: this.classId(),
@@ -127,9 +131,11 @@ export class MagazineComponent implements OnInit {
           book_id: magazine,
           type: isTeacher(this.usertype) ? 2 : 1,
         },
-      }),
+      });
+    },
     (answer) => {
       this.receipts.set(rowsOf(answer));
+      for (const edition of [undefined, 1, 2]) this.seen.show(edition, this.statusOf(edition));
       if (isHeadMaster(this.usertype)) this.status.set(String(this.receipts()[0]?.['status'] ?? ''));
     },
   );
@@ -156,15 +162,17 @@ export class MagazineComponent implements OnInit {
     this.edition.set(undefined);
     this.status.set('');
     this.receipts.set([]);
-    const magazine = this.magazine()?.['IndxId'];
-    return magazine === undefined ? this.saved.forget() : this.saved.read({ month, magazine });
+    return this.saved.read({ month, magazine: this.magazine()?.['IndxId'] });
   }
 
   protected editionstatus(edition: Code) {
     this.edition.set(edition);
     this.isUnsaved.set(false);
-    this.status.set(String(receiptOf(this.receipts(), edition)?.['status'] ?? ''));
+    this.status.set(this.statusOf(edition));
   }
+
+  private statusOf = (edition: Code, receipts = this.receipts()) =>
+    String(receiptOf(receipts, edition)?.['status'] ?? '');
 
   protected async magazinefun(status: string) {
     if (status === this.status()) return;
@@ -188,6 +196,7 @@ export class MagazineComponent implements OnInit {
       showFirstGap();
       return;
     }
+    if (!this.magazine()) return this.alertService.error('No Data Found');
     const record = {
       TchrId: this.session.teacher_id(),
       SchlId: this.session.school_key_id(),
@@ -203,6 +212,12 @@ export class MagazineComponent implements OnInit {
     };
     const stored = await this.saved.stored();
     if (!stored) return this.alertService.refused(stored);
+    this.seen.send(edition, record.Status);
+    if (this.seen.isFromElsewhere(edition, this.statusOf(edition, rowsOf(stored)))) {
+      this.saved.show(stored);
+      this.editionstatus(edition);
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
     const IndxId = receiptOf(rowsOf(stored), edition)?.['id'] ?? '';
     const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });
     const isSaved = this.alertService.outcome(answer);

@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
+import { OWN_STAFF } from '../section-lists';
 import { OwnClasses } from '../tracking/own-classes';
 import {
   getsMagazine,
@@ -46,7 +47,7 @@ export default class SchemesTrackingPage {
   /** The class whose sections show again, on the way back from a receipt. */
   readonly back = input<string>();
 
-  protected readonly own = new OwnClasses(getsMagazine);
+  protected readonly own = new OwnClasses(getsMagazine, OWN_STAFF);
   protected readonly tiles = signal<MenuTile[]>([]);
   protected readonly picking = signal(false);
   protected readonly chosen = signal<Code>(undefined);

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Row, sameCode } from '../../core/http/envelope';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { QV_KIT } from '../tracking-questions/kit-records';
 import { KitReceiptsService } from '../tracking-questions/kit-receipts.service';
@@ -66,10 +67,14 @@ export default class TrackingClassPage {
   protected readonly terms = signal<Row[] | undefined>(undefined);
   protected readonly failed = signal(false);
 
+  constructor() {
+    onLateSave(() => this.selectbookList());
+  }
+
   ionViewWillEnter() {
     this.chosen.set(this.class_studying_id());
     this.receipts.sendWaiting();
-    return this.chosen() ? this.selectbookList() : undefined;
+    return this.selectbookList();
   }
 
   protected selectSection(value: string) {
@@ -82,7 +87,7 @@ export default class TrackingClassPage {
     const chosen = this.chosen();
     this.terms.set(undefined);
     this.failed.set(false);
-    if (this.isKit()) return;
+    if (!chosen || this.isKit()) return;
     const terms = await this.receipts.terms(this.sessionId()!, chosen);
     if (this.chosen() !== chosen) return;
     this.failed.set(!terms);

@@ -3,12 +3,12 @@ import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { bookOf, booksIn, hasId, isKit, KitBook, KitChoice, KitRecord, withIds } from './kit-records';
+import { bookOf, hasId, isKit, KitBook, KitChoice, KitRecord, listed, withIds } from './kit-records';
 
 /** Others wait for their turn meanwhile. */
 const PATIENCE = 30_000;
@@ -47,11 +47,11 @@ export class KitReceiptsService {
     const known = await this.rowsWhere('onclasstermtrack', 'class_studying_id = ? AND sessionId = ?', [classId, kind]);
     if (known.length) return known;
     const answer = await this.ulorService.Getkitstatus({ records: { kit_typ: kind, school_id: this.school() } });
-    if (!answer) return undefined;
+    if (answer === undefined) return undefined;
     const stored = await this.rowsWhere('onclasstermtrack', 'sessionId = ?', [kind]);
     const isNew = (row: Row) =>
       !stored.some((own) => String(own['class_studying_id']) === String(row['class_studying_id']));
-    const rows: Row[] = Array.isArray(answer.result) ? answer.result : [];
+    const rows = rowsWithin(answer?.result);
     await this.sqliteDB
       .bulkInsert(
         rows
@@ -65,22 +65,32 @@ export class KitReceiptsService {
     return rows.filter((row) => String(row['class_studying_id']) === String(classId));
   }
 
-  /** The books of a class and term: from the device when their ids are known there or the server can't be asked. */
+  /**
+   * The books of a class and term, or its kit. Books come from the device when their ids are known there or the server can't
+   * be asked; kits can be counted without network all the same.
+   */
   async books(choice: KitChoice): Promise<KitBook[] | undefined> {
     const kept = (await this.rowsWhere('get_book', OF_CHOICE, valuesOf(choice))).map(bookOf);
     if (kept.length && hasId(kept[0].id)) return kept;
     const waiting = await this.waiting(choice);
-    const answer = await this.list(choice);
+    const answer = isKit(choice) && !this.network.isOnline() ? { dataStatus: false } : await this.list(choice);
     if (!answer) return kept.length ? kept : undefined;
-    const books = booksIn(rowsOf(answer)).map((book) => {
+    const books = listed(choice, rowsOf(answer)).map((book) => {
       const own = waiting.find(({ kit_id }) => sameCode(kit_id, book.kit_id));
       return own ? { ...book, recive_qty: own.recive_qty } : book;
     });
-    if (books.length) await this.keepBooks(choice, books);
+    if (books.length && !isKit(choice)) await this.keepBooks(choice, books);
     return books;
   }
 
-  list({ class_studying_id, term, sessionId }: KitChoice): Promise<ResponseEnvelope | undefined> {
+  /** What the server has right before a save. Nothing without network, or while something older waits to be sent. */
+  async stored(choice: KitChoice): Promise<KitBook[] | undefined> {
+    if (!this.network.isOnline() || (await this.waiting(choice)).length) return [];
+    const answer = await patiently(this.list(choice), undefined, PATIENCE);
+    return answer && (answer.dataStatus ? listed(choice, rowsOf(answer)) : []);
+  }
+
+  private list({ class_studying_id, term, sessionId }: KitChoice): Promise<ResponseEnvelope | undefined> {
     const records = { class: class_studying_id, term, kit_typ: sessionId, school_id: this.school() };
     return this.ulorService.Getkitlist({ records });
   }
@@ -121,7 +131,7 @@ export class KitReceiptsService {
     if (!records.every(({ id }) => hasId(id))) {
       const answer = await patiently(this.list(choice), undefined, PATIENCE);
       if (!answer || (isRefusal(answer) && !isKit(choice))) return this.refused(answer);
-      known = withIds(records, rowsOf(answer));
+      known = withIds(records, listed(choice, rowsOf(answer)));
     }
     const answer = await patiently(this.ulorService.GetkitlCRUD({ records: known }), undefined, PATIENCE);
     return answer === undefined || isRefusal(answer) ? this.refused(answer) : true; // an empty answer accepts, too

@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { SeenAnswers } from '../../core/http/seen-answers';
 
 export const QV_KIT = 3;
 
@@ -12,6 +13,7 @@ export interface KitChoice {
 
 export const isKit = ({ sessionId }: KitChoice) => sameCode(sessionId, QV_KIT);
 
+/** What is counted: a book or, alone in its list and without a name, the kit. */
 export interface KitBook {
   id: Code;
   kit_id: Code;
@@ -19,6 +21,8 @@ export interface KitBook {
   enable_status?: Code;
   school_medium_id: Code;
   recive_qty: string;
+  /** By the user, since the page was opened. */
+  isChanged?: boolean;
 }
 
 /** Books in other languages than Tamil and English. */
@@ -30,11 +34,20 @@ export const bookOf = ({ id, kit_id, kit_name, enable_status, school_medium_id, 
   recive_qty: String(recive_qty ?? ''),
 });
 
+const kitOf = ({ id = '', recive_qty }: Row = {}): KitBook => ({
+  ...{ id, kit_id: '', kit_name: '', school_medium_id: 16 },
+  recive_qty: Number(recive_qty) ? String(recive_qty) : '',
+});
+
 /** Each book once, as it is listed first. */
 export function booksIn(rows: readonly Row[]): KitBook[] {
-  const books = rows.flatMap((row): Row[] => row['kit_details'] ?? []).map(bookOf);
+  const books = rows.flatMap((row) => rowsWithin(row['kit_details'])).map(bookOf);
   return books.filter((book, i) => books.findIndex((other) => other.kit_id === book.kit_id) === i);
 }
+
+/** What a server's list has of a choice. */
+export const listed = (choice: KitChoice, rows: readonly Row[]): KitBook[] =>
+  isKit(choice) ? [kitOf(rows[0])] : booksIn(rows);
 
 export const hasId = (id: Code) => id !== null && id !== undefined && id !== '';
 
@@ -50,35 +63,30 @@ export interface KitRecord {
   recive_qty: string;
 }
 
-export const bookRecords = (choice: KitChoice, school_id: Code, books: readonly KitBook[]): KitRecord[] =>
+export const kitRecords = (choice: KitChoice, school_id: Code, books: readonly KitBook[]): KitRecord[] =>
   books.map((book) => ({
     id: book.id,
     school_id,
     class_id: choice.class_studying_id,
-    term_id: choice.term,
-    other_minorty: isMinority(book) ? 1 : 2,
+    term_id: isKit(choice) ? '' : choice.term,
+    other_minorty: isKit(choice) ? '' : isMinority(book) ? 1 : 2,
     kit_typ: choice.sessionId,
     kit_id: book.kit_id,
     recive_qty: book.recive_qty,
   }));
 
-export const kitRecord = (choice: KitChoice, school_id: Code, id: Code, recive_qty: string): KitRecord => ({
-  id,
-  school_id,
-  class_id: choice.class_studying_id,
-  term_id: '',
-  other_minorty: '',
-  kit_typ: choice.sessionId,
-  kit_id: '',
-  recive_qty,
-});
+/** Ids that were not known without network, as the server's list has them by now. */
+export const withIds = (records: readonly KitRecord[], books: readonly KitBook[]): KitRecord[] =>
+  records.map((record) => {
+    const book = books.find(({ kit_id }) => sameCode(kit_id, record.kit_id));
+    return hasId(record.id) || !book ? record : { ...record, id: book.id };
+  });
 
-/** Ids that were not known without network, from the server's list; what it lacks stays empty. */
-export function withIds(records: readonly KitRecord[], listed: readonly Row[]): KitRecord[] {
-  const books = booksIn(listed);
-  const idFor = (record: KitRecord): Code =>
-    sameCode(record.kit_typ, QV_KIT)
-      ? listed[0]?.['id']
-      : books.find((book) => sameCode(book.kit_id, record.kit_id))?.id;
-  return records.map((record) => (hasId(record.id) ? record : { ...record, id: idFor(record) ?? '' }));
-}
+/** For the numbers that several phones may save. */
+export const seenBooks = () =>
+  new SeenAnswers<KitBook>({
+    id: ({ kit_id }) => kit_id,
+    value: ({ recive_qty }) => recive_qty,
+    isChanged: ({ isChanged }) => !!isChanged,
+    over: (own, { id }) => ({ ...own, id }),
+  });
