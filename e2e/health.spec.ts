@@ -311,6 +311,25 @@ test('the answers of a new pupil outlast an app that the phone has closed', asyn
   await expect(page.getByRole('radio', { name: 'Yes, screen now' })).toBeChecked();
 });
 
+test('a screening outlasts a login that ends while it is sent', async ({ page, sandbox }) => {
+  const pupil = page.getByRole('listitem').filter({ hasText: 'Gomathi S' });
+  const toPupils = async () => {
+    await openHealth(page);
+    await openSection(page, 'Health Screening', 'III', 'A');
+    await page.getByRole('button', { name: 'View Student List' }).click();
+  };
+  await toPupils();
+  await page.getByRole('button', { name: 'Gomathi S' }).click();
+  await page.getByRole('radio', { name: 'Absent' }).click();
+  sandbox.expireTokens();
+  await submit(page);
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await toPupils();
+  await pupil.getByRole('button', { name: 'Sync' }).click();
+  await expect(page.getByText('Health Details Saved Successfully')).toBeVisible();
+  await expect(pupil.getByRole('button', { name: 'Sync' })).toHaveCount(0);
+});
+
 test('changed answers are asked about, also when the list did not know of the screening', async ({ page, sandbox }) => {
   await openHealth(page);
   sandbox.answerNext('HealthScrngStdntGet', { status: 500 });

@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { patiently } from '../../core/feedback/patiently';
 import { withQuery } from '../../core/http/address';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -151,25 +150,19 @@ export default class BmiEyeGeneralScreeningPage {
     const [gap, answers] = [form.unfinished(), form.answers()];
     if (gap !== undefined && gap !== form.page()) this.open(gap);
     if (gap !== undefined || !answers.length) return this.refuse('Form is invalid');
-    if (await this.isOvertaken(pupil)) return;
     this.isChanged = false; // the device has it from now on
-    const mayGoOn = await this.screenings.submit(pupil, answers);
-    this.isChanged = !mayGoOn;
-    if (mayGoOn === false) form.takeKeys(await this.screenings.keptAnswers(pupil));
-    if (!mayGoOn) return;
-    if (this.isInView()) await this.nav.navigateBack(this.list());
-    else this.begin(); // whoever comes back here finds what was saved
-  };
-
-  /** What another phone has saved since is shown, not overwritten. Nobody waits long to learn that. */
-  private async isOvertaken(pupil: HealthScreeningParams): Promise<boolean> {
-    const isOnline = this.network.isOnline();
-    if (!isOnline || !(await patiently(this.knownAnswers.hasChanged(pupil, this.known!), false))) return false;
-    this.begin();
+    const outcome = await this.screenings.submit(pupil, answers, () =>
+      this.knownAnswers.hasChanged(pupil, this.known!),
+    );
+    this.isChanged = outcome === 'refused' || outcome === 'full';
+    if (outcome === 'refused') form.takeKeys(await this.screenings.keptAnswers(pupil));
+    if (this.isChanged) return;
+    if (outcome === 'done' && this.isInView()) return this.nav.navigateBack(this.list());
+    this.begin(); // whoever stays, or comes back, finds what the server has
+    if (outcome === 'done') return;
     this.alertService.warning(OVERTAKEN, 4000);
     await this.onSync();
-    return true;
-  }
+  };
 
   private refuse(text: string) {
     this.submitted.set(true);

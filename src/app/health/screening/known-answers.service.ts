@@ -40,7 +40,7 @@ export class KnownAnswersService {
 
   /** Another phone has screened the pupil since. */
   async hasChanged(pupil: HealthScreeningParams, { isScreened, saved: before }: KnownAnswers): Promise<boolean> {
-    if (!isScreened) return !!(await this.summaries.isScreened(pupil));
+    if (!isScreened) return !!(await this.summaries.isListed(pupil));
     const saved = before && (await this.saved(pupil.studentid));
     return !!saved && JSON.stringify(saved) !== before;
   }

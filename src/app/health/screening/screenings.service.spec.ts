@@ -106,7 +106,7 @@ describe("A screening's road to the server", () => {
   }
 
   it('leads from "Submit" to the server, photos first', async () => {
-    expect(await screenings.submit(PUPIL, await answers())).toBe(true);
+    expect(await screenings.submit(PUPIL, await answers())).toBe('done');
     await expectArrival();
     const [{ StudDetails, HealthDetails }] = server.posts;
     const day = new Date().toLocaleDateString('sv');
@@ -123,7 +123,7 @@ describe("A screening's road to the server", () => {
 
   it('begins without network, and the sync ends it', async () => {
     online = false;
-    expect(await screenings.submit(PUPIL, await answers())).toBe(true);
+    expect(await screenings.submit(PUPIL, await answers())).toBe('done');
     expect([server.requests, await state()]).toEqual([0, '2']);
     expect(await rows('document_upload')).toMatchObject([
       { module: 1, stdId: 501, fieldId: '31', fileId: 'teeth.1', format: 'jpg' },
@@ -152,7 +152,7 @@ describe("A screening's road to the server", () => {
     ['unanswered', 4],
   ] as const)('survives that request %s at step %i', async (fate, at) => {
     fates[at] = fate;
-    expect(await screenings.submit(PUPIL, await answers())).toBe(true);
+    expect(await screenings.submit(PUPIL, await answers())).toBe('done');
     expect(await state()).toBe('2');
     const posted = fate === 'unanswered' && at === 4 ? 1 : 0;
     expect(server.posts).toHaveLength(posted);
@@ -183,7 +183,7 @@ describe("A screening's road to the server", () => {
     const earlier = [null, 501, '2025-01-07', 5, 'B', 7, 1, before, 1, 1, 0, 0, 0];
     await db.replaceRows('healthStdScrnDetails', before ? [earlier] : []);
     fates[4] = 'refused';
-    expect(await screenings.submit(PUPIL, await answers())).toBe(false);
+    expect(await screenings.submit(PUPIL, await answers())).toBe('refused');
     expect(said.warning.mock.calls).toEqual([['The screening is closed']]);
     const kept = before ? [{ ScreenDate: '2025-01-07', serverSts: before, pmoa: '1' }] : [];
     expect(await rows('healthStdScrnDetails')).toMatchObject(kept);
@@ -218,7 +218,7 @@ describe("A screening's road to the server", () => {
     const submitted = screenings.submit(PUPIL, await answers());
     await vi.waitFor(() => expect(server.requests).toBe(1));
     vi.advanceTimersByTime(10_000);
-    expect(await submitted).toBe(true);
+    expect(await submitted).toBe('done');
     vi.useRealTimers();
     expect([screenings.isBeingSent('501'), await state()]).toEqual([true, '2']);
     resolve();
@@ -230,7 +230,7 @@ describe("A screening's road to the server", () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     await screenings.submit(PUPIL, await answers());
     vi.spyOn(db, 'bulkInsert').mockRejectedValueOnce(new Error('disk full'));
-    expect(await screenings.submit(PUPIL, await answers([3, '1']))).toBeUndefined();
+    expect(await screenings.submit(PUPIL, await answers([3, '1']))).toBe('full');
     expect(server.posts).toHaveLength(1);
     expect(await screenings.keptAnswers(PUPIL)).toHaveLength(4);
   });

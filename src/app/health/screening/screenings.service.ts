@@ -21,6 +21,12 @@ const MODULE = 1;
 export const KEPT = 'Data Stored in Local';
 
 /**
+ * What became of a "Submit". Done: the server has it, or it waits on the device. Full: the device had no room, and has what
+ * it had before.
+ */
+type SubmitOutcome = 'done' | 'refused' | 'full' | 'overtaken';
+
+/**
  * The road of a screening to the server, the same for "Submit" and for the sync. It is stored on the device first, whole
  * or not at all. Then its photos go, each leaving its key in the answer, and then the answers. The server's word counts
  * for the very row that was sent: a screening that was entered anew meanwhile still waits.
@@ -42,11 +48,12 @@ export class ScreeningsService {
     return this.sending.isTaken(String(studentid));
   }
 
-  /**
-   * "Submit". True when the server has the screening, or it waits on the device; false when the server refused it.
-   * Undefined when the device had no room: what it had before is still there.
-   */
-  async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[]): Promise<boolean | undefined> {
+  /** `hasChanged` tells whether another phone has screened the pupil meanwhile. Nobody waits long to learn that. */
+  async submit(
+    pupil: ScreenedPupil,
+    answers: readonly HealthAnswer[],
+    hasChanged?: () => Promise<boolean>,
+  ): Promise<SubmitOutcome> {
     const { schoolid, class: classId, section, studentid } = pupil;
     const [before] = await this.read('SELECT * FROM healthStdScrnDetails WHERE StudId = ?', [studentid]);
     const summary = [
@@ -64,16 +71,21 @@ export class ScreeningsService {
       ...answerRows(pupil, answers),
       ...replacementOf('healthStdScrnDetails', [summary], { StudId: studentid }),
     ]);
-    if (!isStored) return undefined;
+    if (!isStored) return 'full';
     this.changed();
     if (!this.network.isOnline()) {
       this.alertService.success(KEPT);
-      return true;
+      return 'done';
     }
-    return patiently(
+    if (hasChanged && (await patiently(hasChanged(), false))) {
+      await this.change((await this.waiting(pupil))?.['id'], before);
+      return 'overtaken';
+    }
+    const isTaken = await patiently(
       this.sending.take(String(studentid), () => this.send(pupil, { before })),
       true,
     );
+    return isTaken ? 'done' : 'refused';
   }
 
   /** Sends what waits of a pupil. */

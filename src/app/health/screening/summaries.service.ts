@@ -24,11 +24,16 @@ export class SummariesService {
     return (await this.db.getDataLocalDB(sql, [schoolid, classId, section]))?.rows ?? [];
   }
 
-  /** As the server says at this moment. Undefined when it can't be asked, and this device knows of no screening. */
-  async isScreened(pupil: ScreenedPupil): Promise<boolean | undefined> {
+  /** Whether the server has a screening of the pupil at this moment. Undefined when it can't be asked. */
+  async isListed(pupil: ScreenedPupil): Promise<boolean | undefined> {
     const answer = await this.refresh(pupil);
-    const isListed = (await this.read(pupil)).some((row) => sameCode(row['StudId'], pupil.studentid));
-    return isListed || (answer && false);
+    return answer && rowsOf(answer).some(({ StdntId }) => sameCode(StdntId, pupil.studentid));
+  }
+
+  /** The same, with what this device knows. */
+  async isScreened(pupil: ScreenedPupil): Promise<boolean | undefined> {
+    const isListed = await this.isListed(pupil);
+    return (await this.read(pupil)).some((row) => sameCode(row['StudId'], pupil.studentid)) || isListed;
   }
 
   /** Takes the server's list; a refusal means that it has nobody new. What waits on the device stays, as the only row of its pupil. */
