@@ -11,5 +11,7 @@ export function rowFocus(): (place: number) => void {
     const control = element.querySelectorAll('li')[place]?.querySelector<HTMLElement>('ion-button, button');
     (control?.shadowRoot?.querySelector('button') ?? control)?.focus({ preventScroll: true });
   };
-  return (place) => void afterNextRender(() => focus(place), { injector });
+  // Ionic's buttons draw themselves in the frame after they have come.
+  const drawn = (then: () => void) => requestAnimationFrame(() => requestAnimationFrame(then));
+  return (place) => void afterNextRender(() => drawn(() => focus(place)), { injector });
 }
