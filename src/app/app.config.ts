@@ -32,7 +32,7 @@ export const appConfig = (settings: AppEnvironment): ApplicationConfig => ({
       // A browser fetches a page when it is first opened: without network it can't, and the next tap tries again.
       withNavigationErrorHandler((error) => {
         console.error(error);
-        inject(AlertService).refused(undefined);
+        if (error.error instanceof TypeError) inject(AlertService).refused(undefined);
       }),
       withRouterConfig({ resolveNavigationPromiseOnError: true }),
     ),

@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { Code } from '../http/envelope';
 import { ActionComponent } from './action.component';
 import { IONIC } from './ionic';
 
@@ -11,6 +12,7 @@ import { IONIC } from './ionic';
       fill="clear"
       [color]="color() === 'primary' ? undefined : color()"
       [attr.aria-label]="name()"
+      [attr.aria-description]="of()"
       [attr.aria-busy]="running()"
       (click)="tap()"
     >
@@ -31,4 +33,6 @@ export class IconActionComponent extends ActionComponent {
   /** What it does, in the word that is used for it everywhere, as in "Sync". */
   readonly name = input.required<string>();
   readonly icon = input.required<string>();
+  /** In a list: whose it is. */
+  readonly of = input<Code>();
 }
