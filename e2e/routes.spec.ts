@@ -2,12 +2,15 @@ import { globSync, readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { expect, logIn, open, test } from './app.ts';
 
+/** Without it there is no file that the page could read. */
+const QUERIES: Record<string, string> = { 'new-shelf-creation': '?SchlD=4101&ClsID=6&Sectn=A' };
+
 const paths = globSync('src/app/**/*.routes.ts')
   .filter((file) => !/app\.routes/.test(file))
   .flatMap((file) => {
     const shell = file.includes('library-tabs') ? '/library-tabs/' : '/tabs/';
     const rows = readFileSync(file, 'utf8').matchAll(/(?:path: |comingSoon\()'([^']+)'/g);
-    return [...rows].map(([, path]) => shell + path.replace(':id', '1'));
+    return [...rows].map(([, path]) => shell + path.replace(':id', '1') + (QUERIES[path] ?? ''));
   });
 
 /** Each page by its address, with whatever it reads then. */
@@ -29,8 +32,9 @@ test('every page opens by its address, without an error', async ({ page }) => {
   expect(errors).toEqual([]);
 });
 
-// The files of the networks, the login and the store of attendance marks answer as ever.
-const APIS = /\/sandbox\/(ulor-api|web-api|forms-api|reporting-api|training-api|assessment-api|gateway-\w+)\//;
+// The files of the networks, the login, what defines a form and the store of attendance marks answer as ever.
+const APIS =
+  /\/sandbox\/(ulor-api|web-api|forms-api|reporting-api|training-api|assessment-api|gateway-\w+)\/(?!.*JSONfetch)/;
 
 for (const [what, answer, list] of [
   ['refused', { dataStatus: false, status: 200, message: 'No Data Found', msg: 'No Data Found' }, null],
