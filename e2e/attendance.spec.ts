@@ -259,15 +259,15 @@ test('a list gives way only to a new one', async ({ page, sandbox }) => {
     await button(page, 'More').click();
     await page.getByRole('menuitem', { name: 'Settings' }).click();
   };
-  const sync = () => button(page, 'Sync').first().click();
+  const sync = () => button(page, 'Sync School Information').click();
   const school = page.getByRole('heading', { name: 'Government Higher Secondary School, Perunagar' });
   const viewSchool = async () => {
-    await button(page, 'View').click();
+    await button(page, 'View School Information').click();
     await expect(school).toBeVisible();
     await goBack(page);
   };
   await openSettings();
-  await button(page, 'View').click();
+  await button(page, 'View School Information').click();
   await toast(page, 'Please Sync School Information');
   await sync();
   await toast(page, 'School Information Stored Locally');
@@ -285,7 +285,7 @@ test('a list gives way only to a new one', async ({ page, sandbox }) => {
   sandbox.answerNext('school_info', { body: { dataStatus: false, message: 'No such school' } });
   await sync();
   await toast(page, 'No such school');
-  await button(page, 'View').click();
+  await button(page, 'View School Information').click();
   await toast(page, 'Please Sync School Information');
 });
 

@@ -199,7 +199,13 @@ test('a grievance that the office has taken up meanwhile stays as it is', async 
   await ok(page).click();
   expect(filed.slice(before)).toMatchObject([{ GrievanceStatus: 2, Remarks: 'Not granted yet.' }]);
 
-  await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
+  const edit = card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' });
+  await edit.click();
+  filed[0]['Remarks'] = 'Written on another phone.';
+  await page.getByRole('button', { name: 'Update' }).click();
+  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+  await edit.click();
+  await expect(page.getByRole('textbox', { name: 'Explain the Issue' })).toHaveValue('Written on another phone.');
   filed[0]['GrievanceStatus'] = 3;
   await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('The status of this application has changed meanwhile')).toBeVisible();

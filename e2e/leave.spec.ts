@@ -223,7 +223,7 @@ test('who looks into the history finds the application as it was left', async ({
   await select(page, 'Leave Type', 'Maternity Leave');
   await field(page, 'Reason').getByRole('textbox').fill('From January on');
   await button(page, 'Leave History').click();
-  await expect(button(page, 'Details').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Details' }).first()).toBeVisible();
   await pressBack(page);
   await expect(field(page, 'Reason').getByRole('textbox')).toHaveValue('From January on');
   await button(page, 'Leave Balance').click();
@@ -231,7 +231,7 @@ test('who looks into the history finds the application as it was left', async ({
   await expect(field(page, 'Reason').getByRole('textbox')).toHaveValue('From January on');
 
   await button(page, 'Leave History').click();
-  await button(page, 'Edit').first().click();
+  await page.getByRole('button', { name: 'Edit' }).first().click();
   await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
   await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
 });
@@ -245,7 +245,7 @@ test('back from the history, the balance is the latest, and another leave is ano
   const casual = balances[1002].find((row) => row['LeaveTypeId'] === 2)!;
   const lookIntoHistory = async () => {
     await button(page, 'Leave History').click();
-    await expect(button(page, 'Details').first()).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Details' }).first()).toBeVisible();
   };
   casual['LeaveBalance'] = 0;
   await openLeave(page, TEACHER, 'Apply Leaves');
@@ -291,7 +291,7 @@ test('sanctioned casual leave turns into medical leave', async ({ page, sandbox 
   applications.splice(0, Infinity, { ...SANCTIONED });
   await openLeave(page, TEACHER, 'View Leaves History');
   sandbox.answerNext('TchrLeaveAplctnDtls', 'drop');
-  await button(page, 'Edit').click();
+  await page.getByRole('button', { name: 'Edit' }).click();
   await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
   await expect(button(page, 'Submit')).toHaveCount(0); // nothing is saved over what could not be read
   await button(page, 'Try again').click();
@@ -323,7 +323,7 @@ test('what was decided since the form or the list was opened is not undone', asy
   applications.splice(0, Infinity, { ...SANCTIONED, ApplicationStatus: 1, LeaveToDate: '2099-01-01' });
   await openLeave(page, TEACHER, 'View Leaves History');
   await openLeave(otherPhone, TEACHER, 'View Leaves History');
-  await button(page, 'Edit').click();
+  await page.getByRole('button', { name: 'Edit' }).click();
   await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
   applications[0]['ApplicationStatus'] = 4;
   casual['LeaveBalance'] = 5.5;
@@ -331,7 +331,7 @@ test('what was decided since the form or the list was opened is not undone', asy
   await said(page, 'The status of this leave has changed meanwhile');
   expect(applications).toMatchObject([{ ApplicationStatus: 4 }]);
 
-  await button(otherPhone, 'Delete').click();
+  await otherPhone.getByRole('button', { name: 'Delete' }).click();
   await otherPhone.getByRole('alertdialog').getByRole('button', { name: 'Ok' }).click();
   await expect(otherPhone.getByText('No leaves found')).toBeVisible();
   expect(casual['LeaveBalance']).toBeGreaterThan(5.5); // a sanctioned leave gives its days back
@@ -343,15 +343,15 @@ test('a leave is cancelled once, after the question', async ({ page, sandbox }) 
   const answer = (name: string) => page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
   await openLeave(page, TEACHER, 'View Leaves History');
 
-  await button(page, 'Delete').dblclick();
+  await page.getByRole('button', { name: 'Delete' }).dblclick();
   await answer('Cancel');
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   sandbox.answerNext('TchrLeaveDelete', { body: { dataStatus: false, message: 'Ask your head master' } });
-  await button(page, 'Delete').click();
+  await page.getByRole('button', { name: 'Delete' }).click();
   await answer('Ok');
   await said(page, 'Ask your head master');
   await expect(page.getByText('Casual Leave')).toBeVisible();
-  await button(page, 'Delete').click();
+  await page.getByRole('button', { name: 'Delete' }).click();
   await answer('Ok');
   await expect(page.getByText('No leaves found')).toBeVisible();
   expect(applications).toEqual([]);
@@ -377,6 +377,7 @@ test('balances are entered, verified and challenged', async ({ page, sandbox }) 
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(button(page, 'Login')).toBeVisible(); // else the fresh load cuts the logout short
   await openLeave(page, HEAD_MASTER, 'Leave Sanction');
   await page.locator('ion-card', { hasText: 'Anbu K' }).last().getByRole('button', { name: 'View Details' }).click();
   await expect(page.getByRole('heading', { name: 'Leave Available' })).toBeVisible();
