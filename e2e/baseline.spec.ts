@@ -1,14 +1,25 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
-import { login } from '../sandbox/core/login.ts';
-import { expect, goBack, open, pressBack, test } from './app.ts';
+import { login, logins } from '../sandbox/core/login.ts';
+import { expect, goBack, leaveSaving, logIn, open, pressBack, test } from './app.ts';
 import { answerLevel, choose, openMenu, pupilOnPage, returnToMenu, skip, submitLevel, TEACHER } from './assessments.ts';
 
-/** From the menu to the pupils of class 3, Tamil. */
-async function openClass(page: Page) {
+/** From the menu to the pupils of a class. */
+async function openClass(page: Page, name = 'Class 3 Tamil') {
   await page.getByText('Baseline').click();
-  await page.getByRole('button', { name: 'Class 3 Tamil' }).click();
+  await page.getByRole('button', { name }).click();
   await expect(page.getByText('students assessed')).toBeVisible();
+}
+
+/** One class with all its sections, and Tamil. */
+async function fillDetails(page: Page, name: string) {
+  await page.getByRole('radio', { name: 'Multigrade' }).click();
+  for (const [group, option] of [
+    ['Select Medium of Instruction', 'Tamil'],
+    ['Select class', name],
+    ['Select Subjects', 'Tamil'],
+  ])
+    await page.getByRole('group', { name: group }).getByRole('checkbox', { name: option }).click();
 }
 
 async function assess(page: Page): Promise<number> {
@@ -55,17 +66,22 @@ test('a refused batch is told, stays on the device and goes out with the next tr
   const pupils = [await skip(page, 'Absent today'), await skip(page, 'Long Absent'), await skip(page, 'CWSN student')];
 
   sandbox.answerNext('summative_load_submit', { body: { status: 200, dataStatus: 0, msg: 'The window is closed' } });
-  const fourth = await pupilOnPage(page);
-  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
-  await page.getByRole('radio', { name: 'Absent today' }).click();
-  await page.getByRole('button', { name: 'Submit', exact: true }).click();
-  await expect(page.getByText('The window is closed')).toBeVisible();
-  expect(await pupilOnPage(page)).toBe(fourth);
+  pupils.push(await pupilOnPage(page));
+  const refusal = page.getByText('The window is closed');
+  while (!(await refusal.isVisible())) {
+    await answerLevel(page);
+    await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+    await page.waitForTimeout(200); // for the next level, or the refusal
+  }
+  expect(await pupilOnPage(page)).toBe(pupils[3]);
+  await goBack(page); // nothing is lost, and so nothing asked
+  await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
+  await expect(page).toHaveURL(/student-assess/);
 
   pupils.push(await skip(page, 'Absent today'));
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
   const times = pupils.map((id) => sandbox.of(assessment).submissions.find(({ user_id }) => user_id === id)?.times);
-  expect(times).toEqual([1, 1, 1, 1]);
+  expect(times).toEqual([1, 1, 1, 1, 1]);
 });
 
 test('a pupil can be left while the result is being sent, and for a moment between two answers', async ({
@@ -174,6 +190,89 @@ test('the classes taught decide what is offered', async ({ page }) => {
   await subjects.getByRole('checkbox', { name: 'Tamil' }).click();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Classroom Details Updated')).toBeVisible();
+  await page.getByText('Baseline').click();
+  await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Class/ })).toHaveCount(1);
+});
+
+test('a class that comes late never takes the place of the one that was opened since', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await openMenu(page);
+  await page.getByText('Baseline').click();
+  const release = sandbox.hold('getQuestions');
+  await page.getByRole('button', { name: 'Class 3 Tamil' }).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Class 3 English' }).click();
+  const english = page.getByRole('heading', { name: 'Class 3 English' });
+  await expect(english).toBeVisible();
+  const late = page.waitForResponse(/getQuestions/);
+  release();
+  await (await late).finished();
+  await page.waitForTimeout(300); // by now it would have come up
+  await expect(english).toBeVisible();
+});
+
+test('between school years there is nothing to assess, and nothing went wrong', async ({ page, sandbox }) => {
+  sandbox.of(assessment).windows.length = 0;
+  await openMenu(page);
+  for (const name of ['Baseline', 'Summative']) {
+    const read = page.waitForResponse(/qv_app_settings.json/);
+    await page.getByText(name).click();
+    await (await read).finished();
+    await page.waitForTimeout(200);
+    await expect(page.getByRole('button', { name: /^Class|Try again/ })).toHaveCount(0);
+    await expect(page.locator('ion-toast')).toHaveCount(0);
+    await goBack(page);
+  }
+});
+
+test("a school's own login says which classes it has, and gets their pupils under the school's key", async ({
+  page,
+}) => {
+  await logIn(page, logins.largeSchool);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await expect(page.getByRole('heading', { name: 'Classroom Details' })).toBeVisible();
+  await fillDetails(page, 'Class 1');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Classroom Details Updated')).toBeVisible();
+  await openClass(page, 'Class 1 Tamil');
+  await expect(page.getByRole('button', { name: 'START ASSESSMENT' })).toBeVisible();
+});
+
+test('only a missing file means that a teacher has no classes; the first ones are sent to the server', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
+  const file = /qv_class_settings/;
+  await page.route(file, (route) => route.abort());
+  await openMenu(page);
+  await page.getByRole('button', { name: 'Okay' }).click();
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible(); // what is saved can't be known: nothing may take its place
+  await goBack(page);
+  await page.getByText('Baseline').click();
+  await expect(again).toBeVisible();
+
+  await page.unroute(file);
+  let isSaved = false;
+  page.on('response', (response) => (isSaved ||= response.url().includes('saveClassRoom')));
+  await page.route(file, (route) => (isSaved ? route.continue() : route.fulfill({ status: 404 })));
+  await again.click();
+  await expect(page.getByText('Please fill class room details')).toBeVisible();
+  await fillDetails(page, 'Class 3');
+  await pressBack(page);
+  await page.getByRole('alertdialog', { name: 'Leave this page?' }).getByRole('button', { name: 'Cancel' }).click();
+  const answer = sandbox.hold('saveClassRoom');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await leaveSaving(page);
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+  answer();
+  await expect(page.getByText('Classroom Details Updated')).toBeVisible();
+  await page.waitForTimeout(300); // by now it would have led to the dashboard
   await page.getByText('Baseline').click();
   await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Class/ })).toHaveCount(1);

@@ -29,10 +29,11 @@ async function rate(page: Page, count: number): Promise<number> {
 test('stars given without network arrive once; a skipped pupil is rated later, in the place of the skip', async ({
   page,
   sandbox,
-  browser,
+  otherPhone: other,
 }) => {
   test.slow();
   const { submissions, windows } = sandbox.of(assessment);
+  submissions.length = 0; // the server's answer is empty then
   const window = windows.find((row) => row.assessment_type === 5 && row.class === 3)!;
   const scores = () =>
     submissions
@@ -61,11 +62,9 @@ test('stars given without network arrive once; a skipped pupil is rated later, i
     [3, 1, 1, 1],
   ]);
 
-  const other = await browser.newPage({ baseURL: sandbox.url });
   await openMenu(other);
   await openClass(other, 'Class 3 - Skills');
   await expect(other.getByRole('row').nth(1)).toContainText(/7\s*Recorded/);
-  await other.close();
 });
 
 test('a pupil rated again keeps the ratings that were not touched; a refusal keeps the stars', async ({

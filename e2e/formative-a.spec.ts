@@ -35,10 +35,11 @@ async function submit(page: Page): Promise<number> {
 test('activities scored with and without network arrive once, and are known on another device', async ({
   page,
   sandbox,
-  browser,
+  otherPhone: other,
 }) => {
   test.slow();
   const { submissions, windows } = sandbox.of(assessment);
+  submissions.length = 0; // the server's answer is empty then
   const window = windows.find((row) => row.assessment_type === 3 && row.class === 3 && row.subject === 46)!;
   const scores = () =>
     submissions
@@ -78,7 +79,6 @@ test('activities scored with and without network arrive once, and are known on a
   await expect.poll(() => shown(page)).toEqual(states);
   await expect(page.getByRole('button', { name: 'Edit' })).toHaveCount(5);
 
-  const other = await browser.newPage({ baseURL: sandbox.url });
   await openMenu(other);
   await other.getByText('Formative', { exact: true }).click();
   const asked = other.waitForResponse(/QV_GetAssResult_faa1/);
@@ -96,7 +96,6 @@ test('activities scored with and without network arrive once, and are known on a
   await returnToMenu(other);
   await openClass(other, 'Class 3 - English');
   await expect.poll(() => shown(other)).toEqual(states);
-  await other.close();
 });
 
 test('two phones that score a pupil in two activities keep both; nothing is sent before the first is known', async ({

@@ -119,3 +119,42 @@ test('refused marks stay on the page and the device, and the next try sends them
   const summative = windows.filter((row) => row.assessment_type === 4).map((row) => row.id);
   expect(submissions.filter(({ assess_id }) => summative.includes(assess_id)).map(({ times }) => times)).toEqual([1]);
 });
+
+test('questions that come late show on the open page, and so does what another device has recorded since', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await openMenu(page);
+  await openClass(page);
+  await page.getByRole('button', { name: 'Record' }).click();
+  await skip(page, 0, 'Absent today');
+  await page.getByRole('button', { name: 'Final Submit' }).click();
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  const { submissions, windows } = sandbox.of(assessment);
+  const summative = windows.filter((row) => row.assessment_type === 4).map((row) => row.id);
+  submissions.find(({ assess_id }) => summative.includes(assess_id))!.row['status_of_assessed'] = 'Assessed';
+
+  sandbox.expireTokens();
+  await page.reload();
+  await openMenu(page);
+  const release = sandbox.hold('QV_GetAssResult_new');
+  await page.getByText('Summative').click();
+  await choose(page, 'Select Term', 'Term 2');
+  await page.getByRole('button', { name: 'Class 3 - Tamil', exact: true }).click();
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('QV_GetAssResult_new');
+  await page.clock.fastForward(20_000);
+  await expect.poll(async () => (await listed(page))[0]).toContain('Absent');
+  await page.getByRole('button', { name: 'Record' }).click();
+  await expect(card(page, 1)).toContainText('No questions to display');
+  await skip(page, 1, 'Long Absent');
+  release();
+  await expect(card(page, 1).getByRole('button', { name: /^Question/ })).toHaveCount(9);
+  await expect(card(page, 0)).toContainText('Long Absent'); // the first pupil is assessed
+  await page.getByRole('button', { name: 'Final Submit' }).click();
+  await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
+  await goBack(page);
+  await expect
+    .poll(async () => (await listed(page)).slice(0, 2).map((line) => line.split(': ')[1]))
+    .toEqual(['Assessed', 'Long absent']);
+});

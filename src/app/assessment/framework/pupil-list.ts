@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../core/api/assessment-files.service';
 import { Code } from '../../core/http/envelope';
+import { inSteps } from '../../core/ui/in-steps';
 import { ApiService } from './api.service';
 import { sectionsTaught } from './classroom-lists';
 import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
@@ -99,6 +100,7 @@ export class PupilList {
       ? studentOrder(this.pupilsOf('')).filter(found)
       : this.pupilsOf(this.section()).filter(found); // as the school lists them
   });
+  readonly drawn = inSteps(this.shown, this.search);
   readonly canRecord = computed(
     () => this.isOpen() && !!this.shown().length && !(this.plan.all && this.shown().every((pupil) => pupil.isAssessed)),
   );

@@ -35,6 +35,8 @@ export default class AssessmentReportBaselinePage {
   readonly id = input<string>();
 
   protected readonly classes = signal<ClassEntry[]>([]);
+  /** There was no answer. */
+  protected readonly failed = signal(false);
   private readonly windows = signal<AssessmentWindow[]>([]);
   protected readonly offered = computed(() => this.classes().filter((row) => this.hasWindow(row)));
 
@@ -52,7 +54,7 @@ export default class AssessmentReportBaselinePage {
 
   ionViewWillEnter() {
     if (this.id() !== undefined) this.apiService.setdataassessed_typeid(this.id());
-    return this.loader.during(() => this.load());
+    return this.loader.during(this.load);
   }
 
   protected make(row: ClassEntry) {
@@ -70,9 +72,10 @@ export default class AssessmentReportBaselinePage {
     });
   }
 
-  private async load() {
+  protected readonly load = async () => {
     const settings = await this.apiService.classroomOnServer();
-    if (!this.apiService.succeeded(settings)) return;
+    this.failed.set(!settings);
+    if (!settings || !this.apiService.succeeded(settings)) return;
     const [saved] = listOf<ClassroomSettings['saved_details'][number]>(settings['records']?.saved_details);
     this.classes.set(
       listOf<SavedClass>(saved?.class).flatMap((entry) =>
@@ -86,8 +89,9 @@ export default class AssessmentReportBaselinePage {
       assessment_type: this.apiService.getbaselinedataassessed_typeid(),
       school_id: (await this.apiService.user())?.school_id,
     });
-    this.windows.set(this.apiService.succeeded(windows) ? listOf(windows['records']) : []);
-  }
+    this.failed.set(!windows);
+    this.windows.set(windows && this.apiService.succeeded(windows) ? listOf(windows['records']) : []);
+  };
 
   private hasWindow(row: ClassEntry): boolean {
     const type = this.apiService.getbaselinedataassessed_typeid();

@@ -46,6 +46,8 @@ export default class BaselineReportsPage {
   /** What the list shows: the kind before until the groups have come. */
   protected readonly listed = signal<Kind | undefined>(undefined);
   private readonly saved = signal<Row | undefined>(undefined);
+  /** There was no answer. */
+  protected readonly failed = signal(false);
   protected readonly classRows = computed(() =>
     classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()),
   );
@@ -72,11 +74,16 @@ export default class BaselineReportsPage {
   ]);
 
   ionViewWillEnter() {
-    return this.loader.during(async () => {
-      const answer = await this.apiService.classroomOnServer();
-      if (this.apiService.succeeded(answer)) this.saved.set(listOf<Row>(answer['records']?.saved_details)[0]);
-    });
+    return this.loader.during(this.load);
   }
+
+  protected readonly load = async () => {
+    const answer = await this.apiService.classroomOnServer();
+    this.failed.set(!answer);
+    if (answer && this.apiService.succeeded(answer)) {
+      this.saved.set(listOf<Row>(answer['records']?.saved_details)[0]);
+    }
+  };
 
   protected async choose(kind: Kind) {
     this.chartType.set(kind);

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { paged, ReportComponent } from '../../../core/files/report.component';
+import { inSteps } from '../../../core/ui/in-steps';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassHeadComponent } from '../../framework/class-head.component';
@@ -52,6 +53,8 @@ export default class BaselineStudentsPage {
     const isFound = ({ name }: BaselinePupil) => `${name ?? ''}`.toLowerCase().includes(text);
     return text ? this.listed().filter(isFound) : studentOrder(this.listed()); // found ones as the server lists them
   });
+
+  protected readonly drawn = inSteps(this.shown, this.search);
 
   /** The printed table is cut once. */
   protected readonly printed = computed(() => paged(this.shown(), [38, Infinity]));

@@ -56,14 +56,15 @@ export default class ClassroomDetailsPage {
 
   protected readonly open = async () => {
     if (!this.apiService.qv_common_master()) await this.apiService.getClassRoomDetails(false);
-    const isStored = (await this.files.classroom()) !== undefined;
+    const settings = await this.files.classroom();
+    this.apiService.classroomDetails.set(settings?.saved_details ?? []);
     const [saved] = this.apiService.classroomDetails();
     if (saved) {
       this.classType.set(saved.class_type ?? '');
       this.apiService.chooseSaved(saved);
     }
     this.before = this.choice();
-    this.isKnown.set(isStored && !!this.apiService.qv_common_master());
+    this.isKnown.set(settings !== undefined && !!this.apiService.qv_common_master());
   };
 
   readonly ionViewWillEnter = onOpened(() => 0, this.open);

@@ -72,7 +72,7 @@ export default class FormativeSingleStudentPage {
     ...this.sitting.marks(),
     assessment_type: this.apiService.getdataassessed_typeformativeid() ?? '2',
     udise_code: this.session.udise_code(),
-    school_key_id: this.session.school_key_id(),
+    school_key_id: this.session.schoolKey(),
     examStartTime: this.examStartTime,
   });
 }

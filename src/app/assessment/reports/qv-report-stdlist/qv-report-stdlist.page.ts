@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal, viewChild } from '@angular/
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
+import { inSteps } from '../../../core/ui/in-steps';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { SectionEntry } from '../../framework/classroom-lists';
@@ -34,6 +35,7 @@ export default class QvReportStdlistPage {
   protected readonly section = signal<Code>(undefined);
   /** Undefined until a section's scores have been asked for. */
   protected readonly pupils = signal<PupilTermReport[] | undefined>(undefined);
+  protected readonly drawn = inSteps(() => this.pupils() ?? [], this.pupils);
   protected readonly failed = signal(false);
   protected readonly chartShown = signal(false);
 

@@ -4,6 +4,7 @@ import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.serv
 import { ReportComponent } from '../../../core/files/report.component';
 import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
+import { inSteps } from '../../../core/ui/in-steps';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
@@ -40,6 +41,7 @@ export default class SummativeReportLastYearPage {
     { label: 'CCE REPORTS', value: 'Class' },
     { label: 'STUDENT REPORT CARD', value: 'Level' },
   ];
+  protected readonly languages: CardLanguage[] = ['English', 'Tamil'];
   protected readonly terms = signal<PickerOption[]>([]);
   protected readonly term = signal<Code>(undefined);
   protected readonly kind = signal<Kind | undefined>(undefined);
@@ -55,6 +57,7 @@ export default class SummativeReportLastYearPage {
 
   /** The pupils of a tapped class; undefined while the classes show. */
   protected readonly pupils = signal<TermScoreRow[] | undefined>(undefined);
+  protected readonly drawn = inSteps(() => this.pupils() ?? [], this.pupils);
   protected readonly toClasses = computed(() => (this.pupils() ? () => this.pupils.set(undefined) : undefined));
 
   protected readonly printed = signal<ClassSubject | undefined>(undefined);
