@@ -52,6 +52,7 @@ import { CentrePhotoComponent } from './centre-photo.component';
     strong {
       flex: 1;
       font-weight: 500;
+      white-space: nowrap;
     }
     .place {
       display: grid;

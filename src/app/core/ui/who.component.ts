@@ -40,6 +40,9 @@ import { Code } from '../http/envelope';
       line-height: 1.3;
       overflow-wrap: anywhere;
     }
+    span {
+      display: inline-block;
+    }
     strong {
       margin-inline-end: 4px;
       font-size: 1.25rem;
