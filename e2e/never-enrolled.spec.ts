@@ -46,6 +46,7 @@ test('a child is recorded after a day check that found one, and opens again as i
   await tap(page, 'Submit');
   await expect(page.getByText('Please fill the above fields')).toBeVisible();
   await goBack(page);
+  await tap(page, 'Yes'); // nothing of it is saved
 
   await tap(page, 'Add');
   await checkTheDay(page, 'No');
@@ -121,32 +122,93 @@ test('a child is recorded after a day check that found one, and opens again as i
   expect(rows.at(-1)).toEqual(saved);
 });
 
-test('a save belongs to the child for whom it was tapped, also after the page was left', async ({ page, sandbox }) => {
+/** Opens a listed child that has its photo, and gives the field that the test changes. */
+async function edit(page: Page, name: string) {
+  await page.getByRole('group', { name }).getByRole('button', { name: 'Edit' }).click();
+  return page.getByRole('textbox', { name: '9. Father Name' });
+}
+
+/** The device's time to find out where it is passes at once. */
+const pass = (page: Page) => page.clock.fastForward(10_000);
+
+test('who leaves while the device looks for its place is asked; the save goes on, and the list shows it', async ({
+  page,
+  sandbox,
+}) => {
   const { rows } = sandbox.of(neverEnrolled);
   rows[0]['survey_photo'] = 'house.jpg';
+  await page.clock.install();
   await openList(page);
-  await page.getByRole('group', { name: 'Muthu' }).getByRole('button', { name: 'Edit' }).click();
-  await answer(page, '9. Father Name', 'Kannan');
+  await (await edit(page, 'Muthu')).fill('Kannan');
   await tap(page, 'Submit');
+  await answer(page, '1. Student name', 'Muthuvel'); // it isn't sent yet
   await goBack(page);
-  await page.getByRole('group', { name: 'Ponni' }).getByRole('button', { name: 'Edit' }).click();
-  await answer(page, '9. Father Name', 'Velan');
-  await expect(page.getByText('Saved Successfully')).toBeVisible({ timeout: 15_000 });
-  await expect(page.getByRole('textbox', { name: '9. Father Name' })).toHaveValue('Velan');
-  expect(rows.slice(0, 2).map((row) => row['father_name'])).toEqual(['Kannan', undefined]);
+  await expect(page.getByRole('alertdialog')).toContainText('not submitted yet');
+  await tap(page, 'Yes');
+  await expect(page.getByRole('group', { name: 'Muthu', exact: true })).toBeVisible();
+  await pass(page);
+  await expect(page.getByRole('group', { name: 'Muthuvel' })).toBeVisible();
+  expect(rows[0]['father_name']).toBe('Kannan');
 });
 
 test('the settings wait for a save, and one that fails leaves the form filled', async ({ page, sandbox }) => {
   sandbox.of(neverEnrolled).rows[0]['survey_photo'] = 'house.jpg';
+  await page.clock.install();
   await openList(page);
-  await page.getByRole('group', { name: 'Muthu' }).getByRole('button', { name: 'Edit' }).click();
-  await answer(page, '9. Father Name', 'Kannan');
+  const father = await edit(page, 'Muthu');
+  await father.fill('Kannan');
+  const refuse = sandbox.hold('/OoscNvrEnrollSave');
   sandbox.answerNext('/OoscNvrEnrollSave', { body: { dataStatus: false, message: 'Not today' } });
   await tap(page, 'Submit');
+  await pass(page);
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('/OoscNvrEnrollSave');
   await tap(page, 'More');
   await page.getByRole('menuitem', { name: 'Settings' }).click();
-  await expect(page.getByText('Not today')).toBeVisible({ timeout: 15_000 });
+  refuse();
+  await expect(page.getByText('Not today')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
   await pressBack(page);
-  await expect(page.getByRole('textbox', { name: '9. Father Name' })).toHaveValue('Kannan');
+  await expect(father).toHaveValue('Kannan');
+});
+
+test('what another phone has saved meanwhile is shown, not overwritten', async ({ page, sandbox, otherPhone }) => {
+  const { rows } = sandbox.of(neverEnrolled);
+  rows[0]['survey_photo'] = 'house.jpg';
+  const names = ['Kannan', 'Velan'];
+  const fathers = [];
+  for (const phone of [page, otherPhone]) {
+    await phone.clock.install();
+    await openList(phone);
+    fathers.push(await edit(phone, 'Muthu'));
+  }
+  for (const [index, phone] of [page, otherPhone].entries()) {
+    await fathers[index].fill(names[index]);
+    await tap(phone, 'Submit');
+    await pass(phone);
+    await expect(phone.getByText(['Saved Successfully', 'Saved from another phone'][index])).toBeVisible();
+  }
+  await expect(fathers[1]).toHaveValue('Kannan');
+  await fathers[1].fill('Velan');
+  await tap(otherPhone, 'Submit');
+  await pass(otherPhone);
+  await expect(otherPhone.getByText('Saved Successfully')).toBeVisible();
+  expect(rows[0]).toMatchObject({ student_name: 'Muthu', father_name: 'Velan' });
+});
+
+test('a refused list stays, but a child that was saved since opens only from a fresh one', async ({
+  page,
+  sandbox,
+}) => {
+  sandbox.of(neverEnrolled).rows[0]['survey_photo'] = 'house.jpg';
+  await page.clock.install();
+  await openList(page);
+  await (await edit(page, 'Muthu')).fill('Kannan');
+  const accept = sandbox.hold('/OoscNvrEnrollSave');
+  await tap(page, 'Submit');
+  await pass(page);
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('/OoscNvrEnrollSave');
+  sandbox.answerNext('/OOSCNvrEnrlStudListPhaseTwo', { body: { dataStatus: false } });
+  accept();
+  await expect(page.getByRole('group', { name: 'Ponni' }).getByRole('button', { name: 'Edit' })).toBeVisible();
+  await expect(page.getByRole('group', { name: 'Muthu' }).getByRole('button', { name: 'Edit' })).toHaveCount(0);
 });

@@ -25,10 +25,11 @@ async function addPhoto(page: Page) {
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
 }
 
-/** The device's time to find out where it is passes at once. */
-async function submit(page: Page) {
+/** The device's time to find out where it is passes at once; until then the form can be corrected. */
+async function submit(page: Page, correct?: () => Promise<void>) {
   await page.clock.install();
   await tap(page, 'Submit');
+  await correct?.();
   await page.clock.fastForward(10_000);
   await page.clock.resume();
 }
@@ -68,11 +69,7 @@ test('why a listed child left school is saved once, and opens again as it was', 
   await expect(page.getByRole('textbox', { name: 'Outgoing Address' })).toHaveValue('5, North Street');
   await expect(page.getByRole('img', { name: 'Photo' })).toBeVisible();
 
-  await page.getByRole('textbox', { name: 'Outgoing Address' }).fill('7, Lake Side');
-  await page.clock.install();
-  await tap(page, 'Submit');
-  await page.clock.fastForward(10_000);
-  await page.clock.resume();
+  await submit(page, () => page.getByRole('textbox', { name: 'Outgoing Address' }).fill('7, Lake Side'));
   await expect(page.getByText('Updated Successfully')).toBeVisible();
   expect(records).toMatchObject([{ StudID: child['stud_id'], MigrntAddrs: '7, Lake Side' }]);
 });
@@ -188,6 +185,47 @@ test('referred children are surveyed without a school, a duplicate only once it 
   await card('Oviya R').getByRole('button', { name: 'Edit' }).click();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Submit' })).toHaveCount(0);
+});
+
+test('what another phone has saved meanwhile is shown, not overwritten', async ({ page, sandbox, otherPhone }) => {
+  const { records } = sandbox.of(questionnaires);
+  const [child] = sandbox.of(children).listed;
+  const query = { Id: '5', school: '4101', studentDetails: JSON.stringify(child) };
+  for (const phone of [page, otherPhone]) {
+    await start(phone);
+    await open(phone, `/tabs/ooscquestions?${new URLSearchParams(query)}`);
+    await pick(phone, 'Reason for drop-out', phone === page ? 'Sibling Care' : 'Rag Pickers');
+    await addPhoto(phone);
+  }
+  await submit(page);
+  await expect(page.getByText('Inserted Successfully')).toBeVisible();
+  await submit(otherPhone);
+  await expect(otherPhone.getByText('Saved from another phone')).toBeVisible();
+  await expect(otherPhone.getByRole('button', { name: 'Reason for drop-out, Sibling Care' })).toBeVisible();
+  expect(records).toMatchObject([{ DrpOutRsn: { label: 'Sibling Care' } }]);
+});
+
+test('a survey without an answer is sent again only if the user wants, when the server can not tell', async ({
+  page,
+  sandbox,
+}) => {
+  const { records } = sandbox.of(questionnaires);
+  await start(page);
+  await open(page, '/tabs/other-district-survey');
+  await page.getByRole('group', { name: 'Malathi S' }).getByRole('button', { name: 'Add' }).click();
+  await pick(page, 'Reason for drop-out', 'Sibling Care');
+  await addPhoto(page);
+  sandbox.answerNext('OOSCStudCUD', 'lose');
+  await submit(page);
+  await expect(page.getByText(/^Unable to connect/)).toBeVisible();
+  sandbox.answerNext('OOSCStudInfoGet', 'drop');
+  await submit(page);
+  await expect(page.getByRole('alertdialog')).toContainText('It may have arrived');
+  await tap(page, 'No');
+  expect(records).toHaveLength(1);
+  await submit(page); // now it finds what has arrived
+  await expect(page).toHaveURL(/other-district-survey/);
+  expect(records).toHaveLength(1);
 });
 
 test('the surveys of a year are those of the year chosen', async ({ page, sandbox }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
 import { neverEnrolled } from '../sandbox/oosc/never-enrolled.ts';
-import { expect, goBack, logIn, open, tap, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, open, tap, test } from './app.ts';
 
 const SCHOOL = 11001;
 const answer = (page: Page, question: string, text: string) => page.getByRole('textbox', { name: question }).fill(text);
@@ -107,6 +107,57 @@ test('nothing is saved over a survey that could not be read', async ({ page, san
   await tap(page, 'Try again');
   await expect(page.getByRole('button', { name: '2. Sub-Reason for drop out, Studies in an' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
+});
+
+test('what another phone has saved meanwhile is shown, not overwritten', async ({ page, sandbox, otherPhone }) => {
+  const { surveys } = sandbox.of(children);
+  const address = (phone: Page) => phone.getByRole('textbox', { name: '5. Address of the Establishment' });
+  const fill = async (phone: Page, text: string) => {
+    await openPupils(phone);
+    await phone.getByRole('button', { name: 'Add', exact: true }).first().click();
+    await pick(phone, '1. Reason for drop out', 'Child labour');
+    await pick(phone, '2. Sub-Reason for drop out', 'Works in a shop');
+    await pick(phone, '3. District', 'Mullai');
+    await pick(phone, '4. Block', 'Kaadupatti');
+    await address(phone).fill(text);
+    await addPhoto(phone);
+  };
+  await fill(page, 'Mill Road');
+  await fill(otherPhone, 'Lake Side');
+  const before = surveys.length;
+  await tap(page, 'Submit');
+  await expect(page.getByText('Inserted Successfully')).toBeVisible();
+  await tap(otherPhone, 'Submit');
+  await expect(otherPhone.getByText('Saved from another phone')).toBeVisible();
+  await expect(address(otherPhone)).toHaveValue('Mill Road');
+  expect(surveys).toHaveLength(before + 1);
+
+  // Its user has seen it now.
+  await address(otherPhone).fill('Mill Road 5');
+  sandbox.answerNext('/OoscSurveyAdmCUD', 'lose');
+  await tap(otherPhone, 'Update');
+  await expect(otherPhone.getByText('Unable to connect to the server')).toBeVisible();
+  await address(otherPhone).fill('Mill Road 7');
+  await tap(otherPhone, 'Update');
+  await expect(otherPhone.getByText('Updated Successfully')).toBeVisible();
+  expect(surveys.at(-1)).toMatchObject({ LabourAddress: 'Mill Road 7' });
+});
+
+test('who does not wait for the answer finds the survey in the list once it is there', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await openPupils(page);
+  const card = page.getByRole('group').first();
+  await card.getByRole('button', { name: 'Add' }).click();
+  await pick(page, '1. Reason for drop out', 'Marriage');
+  await pick(page, '2. Sub-Reason for drop out', 'Married early');
+  await addPhoto(page);
+  const answer = sandbox.hold('/OoscSurveyAdmCUD');
+  await tap(page, 'Submit');
+  await leaveSaving(page);
+  await expect(card.getByRole('button', { name: 'Add' })).toBeVisible();
+  answer();
+  await expect(page.getByText('Inserted Successfully')).toBeVisible();
+  await expect(card.getByRole('button', { name: 'Edit' })).toBeVisible();
 });
 
 test('a stored place stays while its list can not be had', async ({ page, sandbox }) => {

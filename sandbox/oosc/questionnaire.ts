@@ -77,9 +77,12 @@ export const questionnaires = room({
       const record = data.records.find((record) => same(record['IndxID'], query['IndexId']));
       return record ? ok([stored(record)]) : refuse('No Data Found');
     });
-    ulor.get('/OoscSurveyData', ({ query }) =>
-      ok(data.dayChecks.filter((check) => same(check['TeachID'], query['TechId'])).toReversed()),
-    );
+    /** A day check and the child that it found are one record. */
+    ulor.get('/OoscSurveyData', ({ query }) => {
+      const own = data.dayChecks.filter((check) => same(check['TeachID'], query['TechId'])).toReversed();
+      const childOf = ({ id }: Row) => data.records.find(({ IndxID }) => same(IndxID, id));
+      return own.length ? ok(own.map((check) => ({ ...check, ...childOf(check) }))) : refuse('No Data Found');
+    });
 
     ulor.post('/OOSCStudCUD', ({ body }) => {
       if (body.survey_today) {

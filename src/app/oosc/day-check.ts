@@ -1,47 +1,75 @@
+import { inject } from '@angular/core';
 import { AlertService } from '../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../core/http/envelope';
+import { UnansweredService } from '../core/http/unanswered.service';
 
 type Answer = Promise<ResponseEnvelope | undefined>;
 
+/** Another phone with the same login was quicker. */
+export const TAKEN = 'This Survey Check has another child by now. Please do it again.';
+
+interface DayChecks {
+  /** The name by which one without an answer is remembered. */
+  kind: string;
+  /** The surveyor's, the newest first. */
+  list(): Answer;
+  send(record: Row): Answer;
+  /** The fields that tell one check from another. */
+  answers: readonly string[];
+  /** Of these, whether a child was found. */
+  found: string;
+  /** The name of the child that a row has once it is complete. */
+  child: string;
+}
+
 /**
- * A surveyor's day check makes a row on the server, whose `id` the record of the child found that day carries. It is the
- * first row that wasn't there before.
+ * A surveyor's day check makes a row on the server, whose `id` the record of the child found that day carries. A page's
+ * field.
  */
 export class DayCheck {
-  /** What was there before a check whose row hasn't been found yet. */
-  private before?: readonly Code[];
+  private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
+  /** The check that was accepted last, until its row has been read, and the rows before it. */
+  private accepted?: { answers: Row; before: readonly string[] };
 
-  constructor(
-    private readonly alertService: AlertService,
-    private readonly list: () => Answer,
-  ) {}
+  constructor(private readonly how: DayChecks) {}
 
-  /**
-   * Gives the row; without one the user knows why. After a lost answer the row is looked for first, and only when there
-   * is none the check is sent again.
-   */
-  async save(send: () => Answer): Promise<Row | undefined> {
-    const listed = await this.list();
-    if (!listed) return void this.alertService.refused(listed);
-    const arrived = this.newRow(listed);
-    if (arrived) {
-      this.alertService.success('Saved successfully');
-      return arrived;
-    }
-    this.before = rowsOf(listed).map(({ id }) => id);
-    const answer = await send();
-    if (answer && !answer.dataStatus) this.before = undefined;
-    if (!this.alertService.outcome(answer)) return undefined;
-    const after = await this.list();
-    const row = after && this.newRow(after);
-    if (!row) this.alertService.refused(after && { message: 'No Data Found' });
-    return row;
+  /** Tells the row for the child, if one was found. Nothing until the check is saved and that is known: the user has been told. */
+  async save(record: Row): Promise<{ row: Code } | undefined> {
+    const answers = Object.fromEntries(this.how.answers.map((name) => [name, record[name]]));
+    const isAccepted = JSON.stringify(answers) === JSON.stringify(this.accepted?.answers);
+    if (!isAccepted && !(await this.send(record, answers))) return undefined;
+    const { before } = this.accepted!;
+    const hasFound = sameCode(answers[this.how.found], 1);
+    const listed = hasFound ? await this.how.list() : undefined;
+    if (hasFound && !listed) return void this.alertService.refused(listed);
+    this.accepted = undefined;
+    const own = rowsOf(listed).find((row) => !before.includes(String(row['id'])) && this.isOf(row, answers));
+    if (hasFound && !own) this.alertService.error('No Data Found');
+    return { row: own?.['id'] };
   }
 
-  private newRow(answer: ResponseEnvelope): Row | undefined {
-    const { before } = this;
-    const row = before && rowsOf(answer).find(({ id }) => !before.some((known) => sameCode(known, id)));
-    if (row) this.before = undefined;
-    return row;
+  private async send(record: Row, answers: Row): Promise<boolean> {
+    const { kind, list, send } = this.how;
+    let before = (await this.unanswered.sent<{ before: string[] }>(kind))?.before;
+    const answer = await this.unanswered.add(kind, answers, {
+      rows: async () => {
+        const listed = await list();
+        before ??= rowsOf(listed).map(({ id }) => String(id));
+        return listed && rowsOf(listed);
+      },
+      id: 'id',
+      isSent: (row, sent) => this.isOf(row, sent),
+      post: () => send(record),
+    });
+    if (!this.alertService.outcome(answer)) return false;
+    this.accepted = { answers, before: before! };
+    return true;
+  }
+
+  /** As far as the row tells. */
+  private isOf(row: Row, answers: Row): boolean {
+    const isSame = (name: string) => sameCode(row[name], '') || sameCode(row[name], answers[name]);
+    return !row[this.how.child] && this.how.answers.every(isSame);
   }
 }

@@ -53,6 +53,7 @@ import { UI } from '../core/ui/ui';
     }
     .words {
       flex: 1;
+      align-self: flex-start;
       min-width: 0;
       overflow-wrap: anywhere;
     }

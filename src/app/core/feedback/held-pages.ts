@@ -45,7 +45,7 @@ export class HeldPages {
       hold(false);
       this.saves.delete(frame);
     };
-    const running: Save = { began: performance.now(), ended, letGo };
+    const running: Save = { began: performance.now(), ended, letGo, isLeft: !isInView(frame) };
     this.saves.set(frame, running);
     hold(true);
     try {

@@ -5,8 +5,10 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
+import { SavedSinceService } from '../saved-since.service';
 import { surveyorName } from '../surveyor';
 
 /** Children who never went to a school: found by the user, and by others in the district. */
@@ -24,6 +26,7 @@ export default class NeverEnrolledStuListPage {
   private readonly session = inject(UserSessionService);
   private readonly ulorService = inject(UlorService);
   private readonly nav = inject(NavController);
+  protected readonly savedSince = inject(SavedSinceService);
 
   protected readonly person = signal<Code>('');
   private readonly studList = signal<Row[]>([]);
@@ -34,13 +37,11 @@ export default class NeverEnrolledStuListPage {
   ]);
   protected readonly isEmpty = computed(() => !this.studList().length && !this.distStudList().length);
 
-  /** The lists are of this visit. Those of an earlier one stay in view meanwhile, but their children don't open. */
-  protected readonly isCurrent = signal(false);
+  /** A refusal leaves the lists as they were. */
   protected readonly list = new SavedRecord(
-    () => this.ulorService.getNvrEnrolmentStudentListPhaseTwo(this.session.teacher_id(), this.session.district_id()),
+    () => this.savedSince.during(() => this.ask()),
     ({ dataStatus, result }) => {
       if (!dataStatus) return;
-      this.isCurrent.set(true);
       this.studList.set(shownOf(result?.my_survey));
       this.distStudList.set(shownOf(result?.my_dist_survey));
     },
@@ -49,10 +50,17 @@ export default class NeverEnrolledStuListPage {
   protected readonly dayText = dayText;
   protected readonly isKnown = ({ gender }: Row) => ['1', '2', '3'].some((code) => sameCode(gender, code));
 
+  constructor() {
+    onLateSave(this.list.again);
+  }
+
   ionViewWillEnter() {
     this.person.set(surveyorName(this.session));
-    this.isCurrent.set(false);
-    this.list.read();
+    void this.list.read();
+  }
+
+  private ask() {
+    return this.ulorService.getNvrEnrolmentStudentListPhaseTwo(this.session.teacher_id(), this.session.district_id());
   }
 
   protected addSurvey() {

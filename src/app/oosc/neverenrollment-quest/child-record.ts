@@ -1,5 +1,5 @@
 import { Position } from '../../core/device/position.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Answers, codeOf, isSet } from '../questions/answers';
 import { Options } from '../questions/question';
@@ -16,13 +16,10 @@ const KEYS = `
   diff_nid diff_uid student_id latitude longitude block_id district_id student_name address corporation aadhar_no gender dob
   community_id religion_id father_name mother_name guardian_name phone_no mobileno_parent alternative_mobile_no survey_photo
   age sch_willing_yn admiss_cls remarks child_support school_id id`.match(/\w+/g)!;
-const NOT_ASKED = ['flag', 'latitude', 'longitude', 'age', 'school_id', 'id'];
+const ASKED = KEYS.filter((key) => !['flag', 'latitude', 'longitude', 'age', 'school_id', 'id'].includes(key));
 
 /** The way through the tree of reasons is known by its end. */
-export const CHILD = [
-  ...KEYS.filter((key) => !NOT_ASKED.includes(key)),
-  ...['DrpOutRsn', 'DrpOutSubRsn', 'DrpOutRsnTyp', 'DrpOutRsnsubTyp', 'AdmitSchool'],
-];
+export const CHILD = [...ASKED, ...['DrpOutRsn', 'DrpOutSubRsn', 'DrpOutRsnTyp', 'DrpOutRsnsubTyp', 'AdmitSchool']];
 
 const YEAR = 31_557_600_000;
 
@@ -89,3 +86,17 @@ export function recordOf(answers: Answers, more: { id: Code } & Partial<Position
   const codes = KEYS.map((key) => [key, codeOf(known[key]) ?? '']);
   return { ...Object.fromEntries(codes), latitude, longitude };
 }
+
+/** Both lists of the server: the user's children, and those of others in the district. */
+export const childrenIn = ({ dataStatus, result }: ResponseEnvelope): Row[] =>
+  dataStatus ? [...rowsWithin(result?.my_survey), ...rowsWithin(result?.my_dist_survey)] : [];
+
+/** Who a row is about. */
+export const whoIn = (row: Row) => ['student_name', 'mobileno_parent'].map((key) => row[key]);
+
+/** What a row says of the child, to be compared. */
+export const toldIn = (row: Row) =>
+  [...ASKED, 'school_id'].map((key) => {
+    const value = key === 'dob' ? dayText(row[key], 'yyyy-MM-dd') : row[key];
+    return isSet(value) ? value : '';
+  });

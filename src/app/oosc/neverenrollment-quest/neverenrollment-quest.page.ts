@@ -1,17 +1,19 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
-import { Position, PositionService } from '../../core/device/position.service';
+import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { ofSession } from '../../core/session/of-session';
+import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { DayCheck } from '../day-check';
+import { DayCheck, TAKEN } from '../day-check';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
 import { Answers, codeOf } from '../questions/answers';
@@ -19,17 +21,15 @@ import { gapFinder } from '../questions/gap-finder';
 import { Lists } from '../questions/question';
 import { QuestionsComponent } from '../questions/questions.component';
 import { SurveyForm } from '../questions/survey-form';
-import { sameChoice } from '../same-choice';
+import { saveWhenLocated } from '../save-when-located';
+import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { BASIC_INFORMATION, DAY_CHECK_QUESTIONS, NEVER_ENROLLED_DATA, PRESENT_STATUS } from './child-questions';
-import { academicYear, ageOn, answersOf, CHILD, DAY_CHECK, recordOf } from './child-record';
+import { academicYear, ageOn, answersOf, CHILD, childrenIn, DAY_CHECK, recordOf, toldIn, whoIn } from './child-record';
 import { DAY_CHECK_RULES, FIRST_RULES, REASON_RULES, WILLING_RULES } from './child-rules';
 import { NeverEnrolledRow, wayThrough } from './never-enrolled-tree';
 
 const REASONS = 'oosc_never_enroll_reason.json';
-/** Time for the device to find out where it is. */
-const WAIT = 10_000;
-
 /** A child at the time its form is open. */
 interface Opened {
   form: SurveyForm;
@@ -38,6 +38,8 @@ interface Opened {
   /** Which of the server's rows it is. */
   id: Code;
   position?: Position;
+  /** Saved since, here or from another phone: the address has the child as it was before. */
+  isNewer?: boolean;
 }
 
 /** A child who never went to a school: first the day check, then, if it found one, the child's form. */
@@ -52,11 +54,13 @@ export default class NeverenrollmentQuestPage {
   private readonly data = inject(DataService);
   private readonly environment = inject(AppEnvironment);
   private readonly places = inject(PlacesService);
-  private readonly positionService = inject(PositionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
+  private readonly located = saveWhenLocated();
+  private readonly seen = new SeenValues();
+  private readonly savedSince = inject(SavedSinceService);
 
   /** "add" or "edit". */
   readonly fun = input<string>();
@@ -77,9 +81,14 @@ export default class NeverenrollmentQuestPage {
   protected readonly isDayCheckOpen = signal(true);
   /** The row of a day check that found a child; the next new child completes it. */
   protected readonly foundIn = signal<Code>(undefined);
-  private readonly dayCheck = new DayCheck(this.alertService, () =>
-    this.ulorService.OoscNvrEnrollGet(this.session.teacher_id()),
-  );
+  private readonly dayCheck = new DayCheck({
+    kind: 'never-enrolled-check',
+    list: () => this.ulorService.OoscNvrEnrollGet(this.session.teacher_id()),
+    send: (records) => this.ulorService.OoscNvrEnrollSave({ records }),
+    answers: ['survey_block', 'survey_local_body', 'survey_habitation', 'identify_child_yn'],
+    found: 'identify_child_yn',
+    child: 'student_name',
+  });
 
   private readonly tree = signal<NeverEnrolledRow[]>([]);
   protected readonly opened = signal<Opened | undefined>(undefined);
@@ -88,17 +97,27 @@ export default class NeverenrollmentQuestPage {
     (tree, opened) => this.fill(tree, opened),
   );
 
-  ionViewWillEnter() {
-    const child: Row = (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {};
-    const before = this.opened();
-    if (before?.form.wasUsed() && sameChoice(child, before.child)) return; // it lay under the settings
-    const opened: Opened = { child, id: child['id'], form: new SurveyForm(CHILD, (answers) => this.known(answers)) };
+  protected readonly list = '/tabs/never-enrolled-stu-list?id=0';
+  protected readonly isUnsaved = () =>
+    (this.pane() === 'dayCheck' && this.dayCheckForm().group.dirty) || !!this.opened()?.form.group.dirty;
+  readonly ionViewWillEnter = onOpened(
+    (): Row => (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {},
+    (child) => {
+      const before = this.opened();
+      if (!before?.isNewer || !sameCode(before.id, child['id'])) this.open(child);
+    },
+  );
+
+  private open(child: Row, isNewer = false) {
+    const { id } = child;
+    const opened: Opened = { child, id, isNewer, form: new SurveyForm(CHILD, (answers) => this.known(answers)) };
+    this.seen.show(id, toldOf(opened, child));
     this.opened.set(opened);
     this.pane.set(child['student_name'] ? 'form' : 'start');
     this.lists.set(this.freshLists());
     this.isDayCheckOpen.set(true);
-    this.locate(opened, { denied: 'To get current location please turn on device location' });
-    this.reasons.read(opened);
+    this.located.opened(opened);
+    void this.reasons.read(opened);
   }
 
   private freshLists(): Lists {
@@ -123,11 +142,6 @@ export default class NeverenrollmentQuestPage {
     form.apply([...FIRST_RULES, ...REASON_RULES, ...WILLING_RULES]);
   }
 
-  /** Without anybody waiting for it. What comes late serves this child's next save. */
-  private async locate(opened: Opened, how: { isExtra?: boolean; denied?: string }) {
-    opened.position = (await this.positionService.current(how)) ?? opened.position;
-  }
-
   protected surveyCheck() {
     const form = new SurveyForm(DAY_CHECK);
     form.apply(DAY_CHECK_RULES);
@@ -149,13 +163,10 @@ export default class NeverenrollmentQuestPage {
       this.alertService.error('Please fill the above fields');
       return void this.showGap(form);
     }
-    const row = await this.dayCheck.save(async () => {
-      const records = await this.dayCheckRecord(form.given());
-      return this.ulorService.OoscNvrEnrollSave({ records });
-    });
-    if (!row) return;
+    const found = await this.dayCheck.save(await this.dayCheckRecord(form.given()));
+    if (!found) return;
     this.isDayCheckOpen.set(false);
-    this.foundIn.set(sameCode(row['identify_child_yn'], 1) ? row['id'] : undefined);
+    this.foundIn.set(found.row);
     this.pane.set('start');
   };
 
@@ -176,44 +187,57 @@ export default class NeverenrollmentQuestPage {
 
   protected goToOoscSurvey() {
     const opened = this.opened()!;
-    opened.id ||= this.foundIn();
+    opened.id = this.foundIn();
+    this.seen.show(opened.id, toldOf(opened, {}));
     this.pane.set('form');
   }
 
   /** The save belongs to this child, also when the page is left meanwhile. */
-  protected readonly onSave = async () => {
+  protected readonly onSave = () => {
     const opened = this.opened()!;
-    const { form, id } = opened;
-    if (!id) {
-      this.alertService.error('Please complete the Survey Check first');
-      return this.pane.set('start');
-    }
+    if (opened.id) return this.located.save(opened, () => this.send(opened));
+    this.alertService.error('Please complete the Survey Check first');
+    return this.pane.set('start');
+  };
+
+  private async send(opened: Opened) {
+    const { form, id, position } = opened;
     const isShown = () => this.opened() === opened && this.isInView();
-    if (form.group.valid) form.group.markAsPristine(); // the user may leave now
-    this.locate(opened, { isExtra: true });
-    await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
     if (form.group.invalid) {
       this.alertService.error('Please fill all the required fields');
       return void (isShown() && this.showGap(form));
     }
-    const { latitude, longitude } = opened.position ?? {};
-    const records = recordOf(form.answers(), { id, latitude, longitude });
-    const answer = await this.ulorService.OoscNvrEnrollSave({ records });
-    if (!this.alertService.outcome(answer)) return form.group.markAsDirty();
-    if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
-    if (isShown()) await this.leave();
-    else if (!opened.child['student_name']) form.group.markAsUntouched(); // whoever comes back has the next child
-  };
+    const record = recordOf(form.answers(), { id, ...position });
+    const listed = await this.ulorService.getNvrEnrolmentStudentListPhaseTwo(
+      this.session.teacher_id(),
+      this.session.district_id(),
+    );
+    if (!listed) return this.alertService.refused(listed);
+    const now = childrenIn(listed).find((row) => sameCode(row['id'], id));
+    this.seen.send(id, toldOf(opened, record));
+    if (now && this.seen.isFromElsewhere(id, toldOf(opened, now))) return this.giveWay(opened, now);
 
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.opened()?.form.group.dirty);
+    const answer = await this.ulorService.OoscNvrEnrollSave({ records: record });
+    if (!this.alertService.outcome(answer)) return;
+    form.group.markAsPristine();
+    opened.isNewer = true;
+    this.savedSince.add(id);
+    if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
+    if (isShown()) await this.nav.navigateBack(this.list);
   }
 
-  protected readonly goToHome = async () => {
-    if (await this.mayLeave()) await this.leave();
-  };
-
-  private leave() {
-    return this.nav.navigateBack(['/tabs/never-enrolled-stu-list'], { queryParams: { id: '0' } });
+  /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
+  private giveWay(opened: Opened, now: Row) {
+    const isShown = this.opened() === opened;
+    if (opened.child['student_name']) {
+      if (isShown) this.open(now, true);
+      return this.alertService.warning(OVERTAKEN, 4000);
+    }
+    this.foundIn.set(undefined);
+    if (isShown) this.pane.set('start');
+    this.alertService.error(TAKEN);
   }
 }
+
+/** What a row says, to be compared: of a new child only who it is. */
+const toldOf = ({ child }: Opened, row: Row) => (child['student_name'] ? toldIn(row) : whoIn(row));

@@ -3,16 +3,21 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
+import { SeenValues } from '../../core/http/seen-values';
 import { schoolOfCode } from '../../core/school/school-of-code';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ListedChildComponent } from '../listed-child.component';
+import { listOf } from '../listed-pupils';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
 import { Answers } from '../questions/answers';
@@ -20,10 +25,9 @@ import { gapFinder } from '../questions/gap-finder';
 import { Lists } from '../questions/question';
 import { SurveyForm } from '../questions/survey-form';
 import { QuestionsComponent } from '../questions/questions.component';
-import { sameChoice } from '../same-choice';
 import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
 import { CONTROLS, QUESTIONS } from './survey-questions';
-import { answersOf, recordOf } from './survey-record';
+import { answersOf, recordOf, toldIn } from './survey-record';
 import { ADMITTED, FIRST_RULES, SAVE_RULES } from './survey-rules';
 
 const REASONS = 'osc_dropout_reason_2024_25_json_stage.json';
@@ -56,6 +60,7 @@ export default class OoscnewsurveyPage {
   private readonly positionService = inject(PositionService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly alertService = inject(AlertService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
@@ -71,12 +76,12 @@ export default class OoscnewsurveyPage {
   protected readonly form = signal(new SurveyForm([]));
   protected readonly isSaved = signal(false);
   protected readonly lists = signal<Lists>({});
-  private opened?: Row;
+  private readonly seen = new SeenValues();
   private readonly admitted = schoolOfCode(() => this.form().given()['admitted_udise']);
 
   protected readonly survey = new SavedRecord<Opening, Read>(
     (opening) => this.read(opening),
-    ({ tree, saved }) => this.show(tree, saved.dataStatus ? saved.result?.[0] : undefined),
+    ({ tree, saved }, { pupil }) => this.show(pupil, tree, rowsOf(saved)[0]),
   );
 
   constructor() {
@@ -86,14 +91,16 @@ export default class OoscnewsurveyPage {
     });
   }
 
-  ionViewWillEnter() {
-    const pupil = this.pupil();
-    if (!pupil) return;
-    if (this.form().wasUsed() && sameChoice(pupil, this.opened)) return; // it lay under the settings
-    const opening: Opening = { pupil, school: this.school(), block: this.block() };
-    this.opened = pupil;
+  protected readonly list = computed(() => listOf(this.pupil() ?? {}, this.school(), this.block()));
+  protected readonly isUnsaved = () => this.form().group.dirty;
+  readonly ionViewWillEnter = onOpened(
+    () => ({ pupil: this.pupil(), school: this.school(), block: this.block() }),
+    ({ pupil, ...from }) => pupil && this.open({ pupil, ...from }),
+  );
+
+  private open(opening: Opening) {
     this.positionService.current({ isExtra: true }).then((position) => (opening.position = position));
-    this.survey.read(opening);
+    return this.survey.read(opening);
   }
 
   private async read({ pupil, school }: Opening): Promise<Read | undefined> {
@@ -103,7 +110,8 @@ export default class OoscnewsurveyPage {
   }
 
   /** A fresh form, with the survey that the server has. */
-  private show(tree: DropoutReasonRow[], saved: Row | undefined) {
+  private show(pupil: Row, tree: DropoutReasonRow[], saved: Row | undefined) {
+    this.seen.show(pupil['stud_id'], toldIn(saved ?? {}));
     this.tree.set(tree);
     this.lists.set(this.freshLists());
     const form = this.freshForm();
@@ -148,33 +156,38 @@ export default class OoscnewsurveyPage {
         if (!(await this.showGap(form))) this.alertService.error('Please fill all the required fields');
         return false;
       }
-      const answers = form.answers();
-      form.group.markAsPristine(); // what is on its way may be left alone
-      const record = await this.send(opening, answers);
-      if (!record) {
-        form.group.markAsDirty();
-        return false;
-      }
+      const record = await this.turns.take(`survey/${opening.pupil['stud_id']}`, () =>
+        this.send(opening, form.answers()),
+      );
+      if (!record) return false;
+      form.group.markAsPristine();
       await this.markSurveyed(record);
-      const isLeft = this.isInView() && this.form() === form;
-      if (isLeft) await this.navigateBack(opening);
-      return !isLeft; // a page that stays reads what it has saved
+      const isLeaving = this.isInView() && this.form() === form;
+      if (isLeaving) await this.nav.navigateBack(this.list());
+      return !isLeaving; // a page that stays reads what it has saved
     });
 
   /** Gives the record once the server has accepted it. */
   private async send({ pupil, school, block, position }: Opening, answers: Answers): Promise<Row | undefined> {
-    const saved = await this.ulorService.OoscSurveyAdmGet(school, pupil['stud_id']);
+    const child: Code = pupil['stud_id'];
+    const saved = await this.ulorService.OoscSurveyAdmGet(school, child);
     if (!saved) return void this.alertService.refused(saved);
+    const [now = {}] = rowsOf(saved);
     const record = recordOf(answers, {
-      Id: (saved.dataStatus && saved.result?.[0]?.['Id']) || '',
+      Id: now['Id'] || '',
       UserId: this.session.ulor_username(),
       BlockId: block,
       SchoolId: school,
-      StudentId: pupil['stud_id'],
+      StudentId: child,
       SurveyCls: pupil['class_studying_id'],
       Latitude: position?.latitude ?? '',
       Longtitude: position?.longitude ?? '',
     });
+    this.seen.send(child, toldIn(record));
+    if (this.seen.isFromElsewhere(child, toldIn(now))) {
+      this.survey.show({ tree: this.tree(), saved });
+      return void this.alertService.warning(OVERTAKEN, 4000);
+    }
     const answer = await this.ulorService.OoscNewSurveySave({ records: record });
     return this.alertService.outcome(answer) ? record : undefined;
   }
@@ -185,20 +198,5 @@ export default class OoscnewsurveyPage {
       'UPDATE ooscStudentsDetail SET Reason = ?, subReason = ?, reason_type = ?, Status = ? WHERE stud_id = ?',
       [ReasonId, SubReasonId, 'To be surveyed', 1, StudentId],
     );
-  }
-
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.form().group.dirty);
-  }
-
-  protected readonly goBack = async () => {
-    if (await this.mayLeave())
-      await this.navigateBack({ pupil: this.pupil() ?? {}, school: this.school(), block: this.block() });
-  };
-
-  /** To the pupils of the same school and year. */
-  private navigateBack({ pupil, school, block }: Opening) {
-    const { school_name: schoolname, acad_yr: year } = pupil;
-    return this.nav.navigateBack(['/tabs/ooscsurvey'], { queryParams: { school, schoolname, block, year, Id: 1 } });
   }
 }

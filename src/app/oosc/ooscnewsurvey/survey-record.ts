@@ -1,7 +1,7 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { Answers, codeOf } from '../questions/answers';
+import { Answers, codeOf, isSet } from '../questions/answers';
 import { CLASSES } from '../questions/lists';
 import { Options } from '../questions/question';
 import { nameless } from '../questions/survey-form';
@@ -71,7 +71,7 @@ export interface SurveyHead {
 }
 
 /** The record's keys, in the order in which the server gets them. */
-export const KEYS = `
+const KEYS = `
   Id UserId BlockId SchoolId StudentId ReasonId SubReasonId TypeId LabourDistrict LabourBlock LabourAddress AcademicDistrict
   AcademicBlock AcademicSchool ParentDiseaseOther ChildDiseaseOther MigrationType MigrationSubType MigrationState
   MigrationDistrict MigrationBlock MigrationPeriod MigrationYear MigrationMonth MigrationAddress ValidateSchoolName
@@ -89,3 +89,12 @@ export function recordOf(answers: Answers, head: SurveyHead): Row {
   };
   return Object.fromEntries(KEYS.map((key) => [key, codeOf(key in more ? more[key] : answers[key]) ?? '']));
 }
+
+const NOT_ASKED = ['Id', 'UserId', 'BlockId', 'SchoolId', 'StudentId', 'Latitude', 'Longtitude', 'SurveyCls'];
+
+/** What a record says of the child, to be compared. */
+export const toldIn = (record: Row) =>
+  KEYS.filter((key) => !NOT_ASKED.includes(key)).map((key) => {
+    const value = key === 'ValidateDob' ? dayText(record[key], 'yyyy-MM-dd') : record[key];
+    return isSet(value) ? value : '';
+  });

@@ -2,27 +2,30 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { DayCheck } from '../day-check';
+import { DayCheck, TAKEN } from '../day-check';
 import { PlacesService } from '../places/places.service';
 import { gapFinder } from '../questions/gap-finder';
 import { Lists, Options, Question } from '../questions/question';
 import { QuestionsComponent } from '../questions/questions.component';
 import { SurveyForm } from '../questions/survey-form';
 import { ListedChildComponent } from '../listed-child.component';
-import { sameChoice } from '../same-choice';
+import { listAt, listOf } from '../listed-pupils';
+import { saveWhenLocated } from '../save-when-located';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { surveyorName } from '../surveyor';
 import { DAY_CHECK_KEYS, DAY_CHECK_QUESTIONS, dayCheckRecord } from './day-check-questions';
 import { DuplicateComponent } from './duplicate.component';
-import { Questionnaire, showSaved } from './questionnaire';
+import { openForm, Questionnaire, showSaved } from './questionnaire';
 import { QuestionnaireService } from './questionnaire.service';
 import { BASIC_DATA, hasOneNumberTwice, LAST_ITEMS, PRESENT_STATUS, REASON_DATA } from './questions';
-import { Child, isListed } from './record';
+import { Child, isListed, isNeverEnrolled, isNew } from './record';
 import { R } from './rules';
 
 /** The header keeps its height. */
@@ -46,6 +49,7 @@ export default class OoscquestionsPage {
   private readonly nav = inject(NavController);
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
+  private readonly located = saveWhenLocated();
 
   readonly Id = input<string>();
   readonly page = input<string>();
@@ -70,9 +74,14 @@ export default class OoscquestionsPage {
   protected readonly isDayCheckOpen = signal(true);
   /** The row of a day check that found a child; the next form completes it. */
   protected readonly foundIn = signal<Code>(undefined);
-  private readonly dayCheck = new DayCheck(this.alertService, () =>
-    this.ulorService.OoscSurveyData(this.session.teacher_id()),
-  );
+  private readonly dayCheck = new DayCheck({
+    kind: 'older-never-enrolled-check',
+    list: () => this.ulorService.OoscSurveyData(this.session.teacher_id()),
+    send: (record) => this.ulorService.saveOoscData(record),
+    answers: DAY_CHECK_KEYS,
+    found: 'survey_NEC',
+    child: 'StudentName',
+  });
 
   protected readonly mode = computed(() => this.opened()?.child.mode ?? '');
   protected readonly heading = computed(() => {
@@ -105,17 +114,22 @@ export default class OoscquestionsPage {
   protected readonly isDuplicate = R(36);
   protected readonly hasOneNumberTwice = hasOneNumberTwice;
 
-  ionViewWillEnter() {
+  protected readonly isUnsaved = () =>
+    (this.pane() === 'dayCheck' && this.dayCheckForm.group.dirty) || !!this.opened()?.form.group.dirty;
+  readonly ionViewWillEnter = onOpened(
+    () => this.child(),
+    (child) => this.open(child),
+  );
+
+  private open(child: Child) {
     this.person.set(surveyorName(this.session));
-    const child = this.child();
-    const before = this.opened();
-    if (before?.form.wasUsed() && sameChoice(child, before.child)) return; // it lay under the settings
     this.dayCheckForm.empty(DAY_CHECK_KEYS);
     this.isDayCheckOpen.set(true);
-    const opened = this.service.open(child);
+    const opened = openForm(child, this.session.teacher_id(), this.session.district_id());
+    this.located.opened(opened);
     this.opened.set(opened);
     this.pane.set(child.row['student_name'] ? 'form' : 'start');
-    return this.saved.read(opened);
+    void this.saved.read(opened);
   }
 
   private child(): Child {
@@ -131,6 +145,7 @@ export default class OoscquestionsPage {
     if (hasGone) this.isDayCheckOpen.set(true);
     if (hasGone || control === 'survey_NEC') return;
     this.dayCheckForm.empty(DAY_CHECK_KEYS.filter((key) => key !== control));
+    this.dayCheckForm.group.markAsPristine();
     this.isDayCheckOpen.set(false);
     this.alertService.error("You didn't go for the survey today");
     this.pane.set('start');
@@ -139,10 +154,11 @@ export default class OoscquestionsPage {
   protected readonly onSurveySave = async () => {
     const record = dayCheckRecord(this.dayCheckForm.given(), this.session.teacher_id());
     if (!record) return this.alertService.error('Please fill the above fields');
-    const row = await this.dayCheck.save(() => this.ulorService.saveOoscData(record));
-    if (!row) return;
-    this.foundIn.set(sameCode(row['survey_NEC'], 1) ? row['id'] : undefined);
+    const found = await this.dayCheck.save(record);
+    if (!found) return;
+    this.foundIn.set(found.row);
     this.isDayCheckOpen.set(false);
+    this.dayCheckForm.group.markAsPristine();
     this.pane.set('start');
   };
 
@@ -151,55 +167,64 @@ export default class OoscquestionsPage {
     this.pane.set('form');
   }
 
-  protected readonly onSave = async () => {
+  /** The save belongs to this child, also when the page is left meanwhile. */
+  protected readonly onSave = () => {
     const opened = this.opened()!;
-    const { form } = opened;
-    if (form.group.valid) form.group.markAsPristine(); // it is sent, also when the page is left
-    const record = await this.service.save(opened);
+    return this.located.save(opened, () => this.send(opened));
+  };
+
+  private async send(opened: Questionnaire) {
+    const { form, child } = opened;
     const isShown = () => this.opened() === opened && this.isInView();
-    if (!record) {
-      form.group.markAsDirty();
-      if (form.group.invalid && isShown()) this.showGap(form);
-      return;
-    }
+    const record = await this.service.save(opened);
+    if (record === 'overtaken') return this.giveWay(opened);
+    if (!record) return void (form.group.invalid && isShown() && this.showGap(form));
+    form.group.markAsPristine();
     if (sameCode(record['IndxID'], this.foundIn())) this.foundIn.set(undefined);
     const isMarked = await this.service.markSurveyed(record);
-    if (!isShown()) {
-      if (!opened.child.row['student_name']) form.group.markAsUntouched(); // whoever comes back has the next child
-    } else if (isMarked) await this.leave();
-  };
-
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.opened()?.form.group.dirty);
+    // The form of a new child closes in any case: the next one must not take its place.
+    if (isShown() && (isMarked || isNeverEnrolled(child))) await this.nav.navigateBack(this.list());
   }
 
-  protected readonly goToHome = async () => {
-    if (this.mode() === '2' && this.pane() === 'dayCheck') {
-      this.dayCheckForm.empty(['survey_today', 'survey_NEC']);
-      this.pane.set('start');
-    } else if (await this.mayLeave()) {
-      await this.leave();
+  /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
+  private giveWay({ child, form }: Questionnaire) {
+    const isShown = this.opened()?.form === form;
+    if (!isNew(child)) {
+      if (isShown) this.open(child);
+      return this.alertService.warning(OVERTAKEN, 4000);
     }
-  };
+    this.foundIn.set(undefined);
+    if (isShown) this.pane.set('start');
+    this.alertService.error(TAKEN);
+  }
 
-  /** To the list that the child was chosen from. */
-  private leave() {
-    const { row, school, block } = this.opened()!.child;
-    const { school_name: schoolname, acad_yr, ac_year } = row;
-    const back = (path: string, queryParams = {}) => this.nav.navigateBack([`/tabs/${path}`], { queryParams });
+  /** From the day check of a child who never went to school. */
+  protected readonly toStart = computed(() => {
+    if (this.mode() !== '2' || this.pane() !== 'dayCheck') return undefined;
+    return async () => {
+      if (!(await this.alertService.mayLeave(this.dayCheckForm.group.dirty))) return;
+      this.dayCheckForm.empty(['survey_today', 'survey_NEC']);
+      this.dayCheckForm.group.markAsPristine();
+      this.pane.set('start');
+    };
+  });
+
+  /** That the child was chosen from. */
+  protected readonly list = computed(() => {
+    const { row = {}, school, block } = this.opened()?.child ?? {};
     switch (this.mode()) {
       case '1':
-        return back('ooscsurvey', { school, schoolname, block, Id: '1', year: acad_yr || ac_year });
+        return listOf(row, school, block);
       case '2':
-        return back('never-enrolled-stu-list', { id: '0' });
+        return listAt('never-enrolled-stu-list', { id: 0 });
       case '4':
-        return back('other-district-survey', { school, Id: '4' });
+        return listAt('other-district-survey', { school, Id: 4 });
       case '5':
-        return back('survey-by-me');
+        return listAt('survey-by-me');
       default:
-        return back('oosctype');
+        return listAt('oosctype');
     }
-  }
+  });
 }
 
 /** Without a choice above it a list is empty. */

@@ -1,65 +1,73 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
-import { PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { ofSession } from '../../core/session/of-session';
-import { UserSessionService } from '../../core/session/user-session.service';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { codeOf } from '../questions/answers';
-import { openForm, Questionnaire } from './questionnaire';
-import { academicYear, Child, isNeverEnrolled, recordOf, statusOf } from './record';
+import { Questionnaire } from './questionnaire';
+import { academicYear, isNeverEnrolled, recordOf, statusOf, toldIn } from './record';
 import { isOtherSchool, R } from './rules';
 
-/** Time for the device to find out where it is. */
-const WAIT = 10_000;
+const SUBMIT_AGAIN = [
+  'Submit again?',
+  'This survey was sent, but no answer came. It may have arrived. Submit it again?',
+  'Yes',
+  'No',
+] as const;
 const NOTHING_SAVED: ResponseEnvelope = { dataStatus: false };
 
-/** What the server has of a questionnaire, and its save, which goes on when the page is left. */
+/** What the server has of a questionnaire, and its save. */
 @Injectable({ providedIn: 'root' })
 export class QuestionnaireService {
   private readonly ulorService = inject(UlorService);
-  private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly positionService = inject(PositionService);
+  private readonly unanswered = inject(UnansweredService);
   private readonly network = inject(NetworkService);
   private readonly sqliteDB = inject(SqliteDbService);
 
-  open(child: Child): Questionnaire {
-    const opened = openForm(child, this.session.teacher_id(), this.session.district_id());
-    this.locate(opened, { denied: 'To get current location please turn on device location' });
-    return opened;
+  async read(opened: Questionnaire): Promise<ResponseEnvelope | undefined> {
+    const answer = await this.ask(opened);
+    return answer ?? (this.mayBeNew(opened) ? NOTHING_SAVED : undefined);
   }
 
-  async read({ child }: Questionnaire): Promise<ResponseEnvelope | undefined> {
-    const { mode, row, school, index } = child;
+  private async ask({ child, form }: Questionnaire): Promise<ResponseEnvelope | undefined> {
+    const { row, school } = child;
+    const index: Code = form.given()['IndxID'];
     if (isNeverEnrolled(child)) return index ? this.ulorService.getBRTEStudntDetails(index) : NOTHING_SAVED;
-    if (!row['student_name']) return NOTHING_SAVED;
-    const answer = await this.ulorService.getStudentData(row['stud_id'], school);
-    // A referred child has no school yet: some servers fail without one.
-    const isNew = mode === '4' && !sameCode(row['Status'], 2) && this.network.isOnline();
-    return answer ?? (isNew ? NOTHING_SAVED : undefined);
+    return row['student_name'] ? this.ulorService.getStudentData(row['stud_id'], school) : NOTHING_SAVED;
   }
 
-  /** Takes the answers as they are when the device has had its time. Gives the record once the server has accepted it. */
-  async save(opened: Questionnaire): Promise<Row | undefined> {
-    this.locate(opened, { isExtra: true });
-    await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
+  /** A referred child has no school yet: some servers fail without one. */
+  private mayBeNew({ child: { mode, row } }: Questionnaire): boolean {
+    return mode === '4' && !sameCode(row['Status'], 2) && this.network.isOnline();
+  }
+
+  /** Gives the record once the server has accepted it, or tells that another phone has saved the child meanwhile. */
+  async save(opened: Questionnaire): Promise<Row | 'overtaken' | undefined> {
     const problem = problemOf(opened);
     if (problem) return void this.alertService.error(problem);
-    const index = await this.indexOf(opened);
-    if (index === undefined) return void this.alertService.refused(undefined);
-    const { child, form, position } = opened;
+    const { child, form, position, seen } = opened;
+    const sent = `questionnaire/${child.row['stud_id'] ?? form.given()['IndxID']}`;
+    let saved = await this.ask(opened);
+    if (!saved) {
+      if (!this.mayBeNew(opened)) return void this.alertService.refused(saved);
+      if ((await this.unanswered.sent(sent)) && !(await this.alertService.confirm(...SUBMIT_AGAIN))) return undefined;
+      saved = NOTHING_SAVED;
+    }
+    const [now = {}] = rowsOf(saved);
     const record = recordOf(form.given(), {
       flag: isNeverEnrolled(child) ? 1 : '',
-      IndxID: index,
+      IndxID: isNeverEnrolled(child) ? (form.given()['IndxID'] ?? '') : (now['IndxID'] ?? ''),
       ACYr: academicYear(),
       Latitude: position?.latitude,
       Longitude: position?.longitude,
       ...statusOf(child),
     });
-    const answer = await this.ulorService.saveOoscData(record);
+    seen.send('', toldIn(record, child));
+    if (seen.isFromElsewhere('', toldIn(now, child))) return 'overtaken';
+    const answer = await this.unanswered.send(sent, true, () => this.ulorService.saveOoscData(record));
     return this.alertService.outcome(answer) ? record : undefined;
   }
 
@@ -73,18 +81,6 @@ export class QuestionnaireService {
       [reason['dropout_reason'], reason['reason_type'], 1, StudID],
     );
     return true;
-  }
-
-  /** Which of the server's records it is; another phone may have made it meanwhile. Undefined when nobody answers. */
-  private async indexOf(opened: Questionnaire): Promise<Code> {
-    if (isNeverEnrolled(opened.child)) return opened.form.given()['IndxID'] ?? '';
-    const answer = await this.read(opened);
-    return answer && (rowsOf(answer)[0]?.['IndxID'] ?? '');
-  }
-
-  /** Without anybody waiting for it. What comes late serves this child's next save. */
-  private async locate(opened: Questionnaire, how: { isExtra?: boolean; denied?: string }) {
-    opened.position = (await this.positionService.current(how)) ?? opened.position;
   }
 }
 

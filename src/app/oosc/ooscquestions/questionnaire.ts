@@ -1,9 +1,10 @@
 import { signal } from '@angular/core';
 import { Position } from '../../core/device/position.service';
 import { Code, Row } from '../../core/http/envelope';
+import { SeenValues } from '../../core/http/seen-values';
 import { SurveyForm } from '../questions/survey-form';
 import { dropOutReasons } from './lists';
-import { Child, freshAnswers, isNeverEnrolled, keptAnswers, KEYS, savedAnswers } from './record';
+import { Child, freshAnswers, isNeverEnrolled, keptAnswers, KEYS, savedAnswers, toldIn } from './record';
 import {
   DISABILITY_RULES,
   TRAINING_RULES,
@@ -29,13 +30,16 @@ export function openForm(child: Child, teacher: Code, district: Code) {
     reasons: dropOutReasons(child.row['class_studying_id']),
     /** Where the form was filled in. */
     position: undefined as Position | undefined,
+    /** What the server has of the child, as far as this form knows. */
+    seen: new SeenValues(),
     /** The user has confirmed whose ULOR number the child has. */
     isConfirmed: signal(false),
   };
 }
 
 /** Puts in what was saved; without a record the form stays as it was opened. */
-export function showSaved({ child, form, asksDropOut, reasons }: Questionnaire, saved: Row | undefined) {
+export function showSaved({ child, form, asksDropOut, reasons, seen }: Questionnaire, saved: Row | undefined) {
+  seen.show('', toldIn(saved ?? {}, child));
   if (saved) form.put(savedAnswers(saved, child, reasons));
   if (form.answers()['DrpOutRsn']) {
     form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_REASON_RULES : LISTED_REASON_RULES);

@@ -1,7 +1,7 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { Answers, isSet } from '../questions/answers';
+import { Answers, codeOf, isSet } from '../questions/answers';
 import { DISABILITIES } from '../questions/lists';
 
 /** The record's keys, in the order in which the server gets them. */
@@ -13,9 +13,7 @@ export const KEYS = `
   MigrntAddrs MigrntIncmAddrs ChildLabrYN ChillabrRsn NeverEnrollDistrict StudentType PrsntSts AdmitSchlID AdmsnNo
   DirctSpcl SpclTrngTyp ActSts Remrks Latitude Longitude block AdmitSchool DistrictId Type StudentName Address Corporation
   Habitation AadharNo Gender Dob CommunityId ReligionId FatherName MotherName GuardianName PhoneNo MobilenoParent
-  AlternativeMobileno Class MigratBlockName CameraFile Status`
-  .trim()
-  .split(/\s+/);
+  AlternativeMobileno Class MigratBlockName CameraFile Status`.match(/\w+/g)!;
 
 /** Of these the whole option is sent, and an empty one for none. */
 const OPTIONS = [
@@ -43,6 +41,8 @@ export interface Child {
 }
 
 export const isNeverEnrolled = ({ mode }: Child) => mode === '2';
+/** Found by a day check. */
+export const isNew = (child: Child) => isNeverEnrolled(child) && !child.index;
 export const isListed = ({ mode }: Child) => ['1', '4', '5'].includes(mode);
 
 /** What a record holds before anything is known or answered. */
@@ -128,6 +128,21 @@ export function recordOf(answers: Answers, more: Answers): Row {
     }),
   );
 }
+
+/** What only the form knows. */
+const ASKED = `
+  DAyn DATyp DrpOutRsn RatnCrdNum RatnCrdHldrNam RatnCardCat UrSchlName UrSchlAddre UrSchlContact dropOutFile DropOutDob
+  MigrntYN MigratCountry MigratState MigratDist MigratBlock MigratInsti InstName RollNum Department GuardName GardAddr SchlDetl
+  UlorNo NidNO UidNo SplSchl SplSchlUdise MigrntAddrs AdmitSchlID AdmsnNo DirctSpcl SpclTrngTyp Remrks DistrictId StudentName
+  Address Corporation AadharNo Gender Dob CommunityId ReligionId FatherName MotherName GuardianName PhoneNo MobilenoParent
+  AlternativeMobileno CameraFile`.match(/\w+/g)!;
+
+/** What a record says, to be compared: of a new child only who it is. */
+export const toldIn = (record: Row, child: Child) =>
+  (isNew(child) ? ['StudentName', 'MobilenoParent'] : ASKED).map((key) => {
+    const value = /Dob$/.test(key) ? dayText(record[key], 'yyyy-MM-dd') : codeOf(record[key]);
+    return isSet(value) ? value : '';
+  });
 
 export const statusOf = ({ mode }: Child): Answers =>
   mode === '4' ? { Status: '2' } : ['1', '5'].includes(mode) ? { Status: '1' } : {};

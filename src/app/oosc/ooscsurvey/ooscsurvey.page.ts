@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
 import { surveyorName } from '../surveyor';
@@ -84,6 +85,10 @@ export default class OoscsurveyPage {
   protected readonly backStep = computed(
     () => ({ block: undefined, school: this.backToBlock, pupil: this.backToSchool })[this.pane()],
   );
+
+  constructor() {
+    onLateSave(() => this.pane() === 'pupil' && this.openPupils(this.lists.pupil.choice?.school, this.chosenYear()));
+  }
 
   ionViewWillEnter() {
     this.person.set(surveyorName(this.session));

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Row, rowsOf } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
 
@@ -54,6 +55,10 @@ export default class OtherDistrictSurveyPage {
     },
   );
   protected readonly pupils = this.list.rows;
+
+  constructor() {
+    onLateSave(() => this.list.read());
+  }
 
   ionViewWillEnter() {
     return this.list.read();
