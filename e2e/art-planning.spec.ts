@@ -51,7 +51,7 @@ test('two phones together map no more persons than the school needs', async ({ p
   await tap(otherPhone, 'Save');
   await message(otherPhone, 'Mapped Successfully');
   await tap(page, 'Save');
-  await message(page, 'Saved meanwhile');
+  await message(page, 'Saved from another phone');
   await expect(page.getByRole('checkbox', { name: 'Gnanasekar' })).toBeChecked();
   expect(sandbox.of(art).mappings.filter(({ Isactive }) => Isactive)).toHaveLength(2);
 });
@@ -73,7 +73,7 @@ test('a school gets one schedule, and its groups are saved once', async ({ page,
   await tap(otherPhone, 'Submit');
   await expect(otherPhone.getByText('Select Batch')).toBeVisible();
   await tap(page, 'Submit');
-  await message(page, 'Saved meanwhile');
+  await message(page, 'Saved from another phone');
   await expect(page.getByRole('button', { name: 'Fri', pressed: true })).toBeVisible();
   expect(data.batches.filter(({ SchlId }) => SchlId === 4102)).toHaveLength(1);
 

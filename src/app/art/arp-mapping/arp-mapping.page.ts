@@ -2,13 +2,16 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { groupsFor } from '../common/art-pupils';
-import { ArtSchoolService, listOf, SAVED_MEANWHILE } from '../common/art-school.service';
+import { ArtSchoolService, listOf } from '../common/art-school.service';
 import { InstructionsComponent } from '../common/instructions.component';
 import { HEADING, STEPS } from './instructions';
 import { isLocked, isMapped, mappingRecords, ownArtStaff, Ticks } from './mapping';
@@ -50,6 +53,7 @@ export default class ArpMappingPage {
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
+  private readonly turns = inject(SaveTurns);
 
   /** Counted by the hub; missing when this page was opened before that. */
   readonly groupCount = input<string>();
@@ -75,30 +79,21 @@ export default class ArpMappingPage {
     (mapping) => this.mapping.set(mapping),
   );
 
-  /** Ticks that were taken back count for nothing. */
-  private readonly isUnsaved = computed(() =>
-    this.persons().some((person) => this.isTicked(person) !== isMapped(person)),
+  /** Only somebody newly ticked can be saved. */
+  protected readonly isUnsaved = () =>
+    [...this.ticks().values()].includes(true) &&
+    this.persons().some((person) => this.isTicked(person) !== isMapped(person));
+
+  /** Out of the instructions. */
+  protected readonly backStep = computed(() =>
+    this.showsInstructions() ? () => this.showsInstructions.set(false) : undefined,
   );
 
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved());
-  }
-
-  private readonly leave = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
-  };
-
-  /** Out of the instructions, then out of the page. */
-  protected readonly back = computed(() => {
-    if (this.showsInstructions()) return () => this.showsInstructions.set(false);
-    return this.isUnsaved() ? this.leave : undefined;
-  });
-
-  async ionViewWillEnter() {
-    if (this.ticks().size) return; // only another page was opened over it
+  readonly ionViewWillEnter = onOpened(this.groupCount, () => {
     this.artForm.set(undefined);
-    await this.saved.read();
-  }
+    this.ticks.set(new Map());
+    return this.saved.read();
+  });
 
   private async load(): Promise<Mapping | undefined> {
     const [groups, file] = await Promise.all([this.countGroups(), this.ulorService.schoolFile(this.school.id(), 2)]);
@@ -141,7 +136,9 @@ export default class ArpMappingPage {
     this.wasRefused.set(false);
   }
 
-  protected readonly save = async () => {
+  protected readonly save = () => this.turns.take('artMapping', () => this.send());
+
+  private async send() {
     // Another phone, or a save whose answer got lost, may have made records meanwhile.
     const persons = await this.loadPersons();
     if (!persons) return this.alertService.refused(undefined, UNREACHED);
@@ -150,7 +147,7 @@ export default class ArpMappingPage {
     if (isTooMany || !records.some(({ Isactive }) => Isactive)) {
       this.mapping.update(({ lacking }) => ({ persons, lacking }));
       this.ticks.set(new Map());
-      return this.alertService.warning(SAVED_MEANWHILE);
+      return this.alertService.warning(OVERTAKEN, 4000);
     }
     const answer = await this.ulorService.ArpMappingSchl({ records });
     if (!answer?.dataStatus) {
@@ -160,7 +157,7 @@ export default class ArpMappingPage {
     this.ticks.set(new Map());
     this.alertService.success('Mapped Successfully');
     if (this.isInView()) await this.nav.navigateBack('/tabs/art-culture');
-  };
+  }
 }
 
 const UNREACHED = 'Unable to reach server';

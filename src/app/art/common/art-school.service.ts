@@ -7,9 +7,6 @@ import { artPupils } from './art-pupils';
 /** An answer's rows, whether or not it calls itself a success: nothing saved yet is refused by some. */
 export const listOf = (answer: ResponseEnvelope): Row[] => (Array.isArray(answer.result) ? answer.result : []);
 
-/** By another phone, or by a save of this one whose answer got lost. */
-export const SAVED_MEANWHILE = 'Saved meanwhile. Please check.';
-
 /** The art programme of the user's school. Each promise gives undefined when the server can't be asked. */
 @Injectable({ providedIn: 'root' })
 export class ArtSchoolService {

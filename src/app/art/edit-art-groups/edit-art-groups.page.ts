@@ -6,7 +6,9 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
+import { inSteps } from '../../core/ui/in-steps';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
 import { ArtSchoolService, listOf } from '../common/art-school.service';
@@ -17,6 +19,8 @@ const CLASSES = [
   { id: 8, label: 'Class VIII' },
   { id: 9, label: 'Class IX' },
 ];
+
+const TICKED = 'The pupils that you have ticked are not submitted yet.';
 
 const person = (value: Code, name: Code): PickerOption | null =>
   value ? { value, label: String(name ?? value) } : null;
@@ -39,8 +43,6 @@ export default class EditArtGroupsPage {
   /** The group, as JSON. */
   readonly data = input<string>();
   protected readonly group = computed(() => groupOf(this.data()));
-  /** Which group the form shows, as `data` named it. */
-  private opened?: string;
 
   protected readonly form = new FormGroup({
     group_name: new FormControl<Code>(''),
@@ -61,23 +63,26 @@ export default class EditArtGroupsPage {
   protected readonly picksPupils = signal(false);
   protected readonly backToForm = () => this.picksPupils.set(false);
   private readonly pupils = signal<readonly Row[]>([]);
-  protected readonly shown = computed(() =>
+  private readonly listed = computed(() =>
     this.pupils().filter((row) => parseInt(String(row['Class']), 10) === this.cls()),
   );
+  protected readonly shown = inSteps(this.listed, this.cls);
+  private readonly isTicked = signal(false);
   protected readonly pupilList = new SavedRecord<void, Row[]>(
     () => this.school.members(),
     (pupils) => this.pupils.set(pupils),
   );
   protected readonly isChosen = ({ status }: Row) => sameCode(status, 1);
 
-  ionViewWillEnter() {
+  protected readonly isUnsaved = () => this.form.dirty || this.isTicked();
+  readonly ionViewWillEnter = onOpened(this.data, () => {
     const group = this.group();
-    if (!group || this.opened === this.data()) return; // only another page was opened over it
-    this.opened = this.data();
+    if (!group) return;
     this.picksPupils.set(false);
     this.pupils.set([]); // ticked for another group
+    this.isTicked.set(false);
     const hasStaff = !!group['artFacilitator'];
-    this.form.setValue({
+    this.form.reset({
       group_name: group['group'] ?? '',
       art_form: group['key_art_form'] ?? '',
       arp_name: group['teacher_name'] ?? '',
@@ -85,14 +90,19 @@ export default class EditArtGroupsPage {
       group_anchor: hasStaff ? person(group['arpAnchor'], group['arpAnchorName']) : null,
     });
     void this.teacherList.read();
-  }
+  });
 
-  protected onAdd() {
+  /** The list is read anew, unless ticks would go that the user wants to keep. */
+  protected async onAdd() {
+    const isKept = this.isTicked() && !(await this.alertService.confirm('Read the pupils again?', TICKED));
     this.picksPupils.set(true);
-    return this.pupilList.read();
+    if (isKept) return;
+    this.isTicked.set(false);
+    await this.pupilList.read();
   }
 
   protected formEdit(pupil: Row, isTicked: boolean) {
+    this.isTicked.set(true);
     this.pupils.update((pupils) => pupils.map((row) => (row === pupil ? { ...row, status: Number(isTicked) } : row)));
   }
 
@@ -119,7 +129,8 @@ export default class EditArtGroupsPage {
       () => this.ulorService.SchlGroupsSave(body),
     );
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.opened = undefined; // whoever comes back doesn't find it to be sent again
+    this.form.markAsPristine();
+    this.isTicked.set(false);
     this.alertService.success('Insert Successfully');
     if (this.isInView()) await this.nav.navigateBack('/tabs/art-groups');
   };

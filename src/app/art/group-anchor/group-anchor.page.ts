@@ -3,16 +3,20 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { today } from '../../core/ui/day';
 import { PhotoComponent } from '../../core/ui/photo.component';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
+import { ArtSchoolService } from '../common/art-school.service';
 import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
 import { isToday } from '../session/art-session';
+import { ArtSessionsService } from '../session/art-sessions.service';
 
 /** The anchor of an art group proves its session of today with two photos and a video. */
 @Component({
@@ -23,6 +27,8 @@ import { isToday } from '../session/art-session';
 })
 export default class GroupAnchorPage {
   private readonly ulorService = inject(UlorService);
+  private readonly school = inject(ArtSchoolService);
+  private readonly sessions = inject(ArtSessionsService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
@@ -31,25 +37,21 @@ export default class GroupAnchorPage {
   protected readonly day = signal(today());
   private readonly groups = signal<readonly Row[]>([]);
   protected readonly batch = signal<Code>(undefined);
-  /** The group whose session is being recorded. */
-  protected readonly group = signal<Row | undefined>(undefined);
-  /** Whose files the form holds: they stay when the user looks at the list, or at another page, in between. */
-  private filled: Code;
+  /** Each group keeps its own until they are accepted, or the day ends. */
+  protected readonly proofs = signal<readonly Proof[]>([]);
+  /** Of the group whose session is being recorded. */
+  protected readonly open = signal<Proof | undefined>(undefined);
 
   protected readonly batches = computed(() => batchOptions(batchNumbers(this.groups())));
   protected readonly shown = computed(() => groupsOfBatch(this.groups(), this.batch()));
 
-  protected readonly list = new SavedRecord(
-    () => this.ulorService.AllocateSchlGroups({ school_id: this.session.school_key_id() }),
-    (answer) => this.groups.set(rowsOf(answer)),
+  protected readonly list = new SavedRecord<void, Row[]>(
+    () => this.school.groups(),
+    (groups) => this.groups.set(groups),
   );
 
-  protected readonly form = new FormGroup({
-    Photo: new FormControl('', Validators.required),
-    Photo1: new FormControl('', Validators.required),
-    Video: new FormControl('', Validators.required),
-  });
-  protected readonly video = {
+  protected readonly photo: FileRule = { size: { width: 900, height: 600, quality: 100 } };
+  protected readonly video: FileRule = {
     limit: 1_000_000_000,
     tooLarge: 'File Can`t uploaded because Image size should not exceed 1GB',
     types: ['mp4'],
@@ -57,13 +59,18 @@ export default class GroupAnchorPage {
     firstDot: true,
   };
 
-  ionViewWillEnter() {
-    if (this.day() !== today()) this.filled = undefined;
-    this.day.set(today());
+  readonly ionViewWillEnter = onOpened(today, (day) => {
+    this.day.set(day);
+    this.proofs.set([]);
+    this.open.set(undefined);
     this.batch.set(undefined);
-    this.group.set(undefined);
     return this.list.read();
-  }
+  });
+
+  private readonly photos = viewChildren(PhotoComponent);
+  protected readonly isUnsaved = () =>
+    this.proofs().some(({ form }) => Object.values(form.value).some((key) => key)) ||
+    this.photos().some((photo) => photo.unsent());
 
   /** Only the anchor, on the group's day, and once it has a resource person. */
   protected mayUpload({ anchor_id, day, teacher_name }: Row): boolean {
@@ -71,32 +78,19 @@ export default class GroupAnchorPage {
   }
 
   protected formEdit(group: Row) {
-    const { group_id } = group;
-    if (!sameCode(group_id, this.filled)) this.form.reset();
-    this.filled = group_id;
-    this.group.set(group);
+    const isOwn = (proof: Proof) => sameCode(proof.group['group_id'], group['group_id']);
+    if (!this.proofs().some(isOwn)) this.proofs.update((proofs) => [...proofs, { group, form: proofForm() }]);
+    this.open.set(this.proofs().find(isOwn));
   }
 
-  protected readonly toList = () => this.group.set(undefined);
-
-  private readonly photos = viewChildren(PhotoComponent);
-
-  async mayLeave(): Promise<boolean> {
-    const hasFiles =
-      Object.values(this.form.value).some((key) => key) ||
-      this.photos().some((photo) => photo.busy() || photo.unsent());
-    return this.alertService.mayLeave(hasFiles && this.filled !== undefined);
-  }
-
-  protected readonly leave = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
-  };
+  protected readonly toList = computed(() => this.open() && (() => this.open.set(undefined)));
 
   protected readonly onupload = async () => {
-    const group = this.group();
-    if (!group) return; // left while a file was still on its way
-    if (this.form.invalid) {
-      this.form.markAllAsTouched();
+    const proof = this.open();
+    if (!proof) return; // left while a file was still on its way
+    const { group, form } = proof;
+    if (form.invalid) {
+      form.markAllAsTouched();
       this.alertService.error('Please Upload the File');
       showFirstGap();
       return;
@@ -104,15 +98,30 @@ export default class GroupAnchorPage {
     const records = {
       IndxId: '',
       SchlId: this.session.school_key_id(),
-      BatchId: this.batch(),
+      BatchId: group['batch_id'],
       GroupId: group['group_id'],
       ArpId: this.session.ulor_username(),
-      ...this.form.getRawValue(),
+      ...form.getRawValue(),
     };
-    const answer = await this.ulorService.ArpFileUploads({ records });
+    const answer = await this.sessions.sendOnce(`artProof/${group['group_id']}/${this.day()}`, records, () =>
+      this.ulorService.ArpFileUploads({ records }),
+    );
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.filled = undefined;
     this.alertService.success('Uploaded Successfully');
-    if (this.isInView()) await this.nav.navigateBack('/tabs/art-culture');
+    this.proofs.update((proofs) => proofs.filter((other) => other !== proof));
+    this.open.set(undefined);
+    if (this.isInView() && !this.isUnsaved()) await this.nav.navigateBack('/tabs/art-culture');
   };
 }
+
+interface Proof {
+  group: Row;
+  form: ReturnType<typeof proofForm>;
+}
+
+const proofForm = () =>
+  new FormGroup({
+    Photo: new FormControl('', Validators.required),
+    Photo1: new FormControl('', Validators.required),
+    Video: new FormControl('', Validators.required),
+  });

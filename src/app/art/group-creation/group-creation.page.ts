@@ -1,8 +1,11 @@
 import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
+import { SeenValues } from '../../core/http/seen-values';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -32,6 +35,7 @@ export default class GroupCreationPage {
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
   private readonly viewer = inject(ViewerService);
+  private readonly turns = inject(SaveTurns);
 
   private readonly groups = signal<readonly Row[]>([]);
   protected readonly groupList = new SavedRecord<void, Row[]>(
@@ -47,8 +51,17 @@ export default class GroupCreationPage {
       const [pupils, saved] = await Promise.all([this.school.pupils(), this.school.members()]);
       return pupils && saved && { pupils, saved };
     },
-    (school) => this.roster.set(school),
+    (school) => this.take(school),
   );
+  private readonly seen = new SeenValues();
+
+  /** The ticks of a save stay until its list has come. */
+  private take(school: School, ticks: Ticks = new Map()) {
+    for (const member of membersOf(school.pupils, school.saved, new Map()))
+      this.seen.show(idOf(member.pupil), member.place?.group);
+    this.roster.set(school);
+    this.ticks.set(ticks);
+  }
 
   protected readonly batch = signal<number | undefined>(undefined);
   protected readonly group = signal<Code>(undefined);
@@ -91,7 +104,7 @@ export default class GroupCreationPage {
 
   readonly ionViewWillEnter = onOpened(() => undefined, this.groupList.read);
 
-  protected readonly isUnsaved = () => this.ticks().size > 0;
+  protected readonly isUnsaved = () => this.memberList.isEditable() && this.ticks().size > 0;
   protected readonly toBatches = computed(() => (this.batch() === undefined ? undefined : () => this.open(undefined)));
 
   protected open(batch: number | undefined) {
@@ -122,38 +135,43 @@ export default class GroupCreationPage {
     this.ticks.update((ticks) => new Map(ticks).set(idOf(pupil), place));
   }
 
-  protected readonly save = async () => {
-    const ticks = this.ticks();
+  protected readonly save = () => this.turns.take('artMembers', () => this.memberList.save(() => this.send()));
+
+  private async send(): Promise<boolean> {
     const stored = await this.memberList.stored();
-    if (!stored) return this.alertService.refused(undefined);
-    const members = membersOf(stored.pupils, stored.saved, ticks);
-    if (!members.some(({ place }) => place)) return this.alertService.error('Please Select Students');
+    if (!stored) return this.alertService.outcome(undefined);
+    if (this.isOvertaken(stored)) return false;
+    const members = membersOf(stored.pupils, stored.saved, this.ticks());
+    if (!members.some(({ place }) => place)) return this.refuse('Please Select Students');
     const incomplete = incompleteSections(members);
     if (incomplete.length) {
       await this.viewer.missingStudents(incomplete);
-      return this.alertService.error('Please Select Missing Student');
+      return this.refuse('Please Select Missing Student');
     }
     if (this.batchGroups().some(({ id }) => !members.some((member) => isIn(member, id)))) {
-      this.alertService.error('Please Fill All Groups');
       showFirstGap();
-      return;
+      return this.refuse('Please Fill All Groups');
     }
+    const answer = await this.ulorService.AddStudToGroup({ records: memberRecords(members, this.school.id()) });
+    if (answer?.dataStatus) this.alertService.success('Insert Successfully');
+    else this.alertService.refused(answer);
+    return !!answer?.dataStatus;
+  }
 
-    await this.memberList.save(async () => {
-      const answer = await this.ulorService.AddStudToGroup({ records: memberRecords(members, this.school.id()) });
-      if (!answer?.dataStatus) {
-        this.alertService.refused(answer);
-        return false;
-      }
-      this.alertService.success('Insert Successfully');
-      this.roster.set(stored);
-      this.forget(ticks);
-      return true;
-    });
-  };
+  private refuse(text: string): false {
+    this.alertService.error(text);
+    return false;
+  }
 
-  /** Whoever was ticked while the save was on its way stays ticked. */
-  private forget(sent: Ticks) {
-    this.ticks.update((ticks) => new Map([...ticks].filter(([id, place]) => sent.get(id) !== place)));
+  /** Another phone has placed somebody who was ticked here: that one stays there, and the other ticks stay, too. */
+  private isOvertaken(stored: School): boolean {
+    const ticks = [...this.ticks()];
+    for (const [id, place] of ticks) this.seen.send(id, place?.group);
+    const now = new Map(stored.saved.map((row) => [idOf(row), row['group_id']]));
+    const left = ticks.filter(([id]) => !this.seen.isFromElsewhere(id, now.get(id)));
+    if (left.length === ticks.length) return false;
+    this.take(stored, new Map(left));
+    this.alertService.warning(OVERTAKEN, 4000);
+    return true;
   }
 }

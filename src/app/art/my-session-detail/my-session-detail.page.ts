@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { SavedRecord } from '../../core/http/saved-record';
 import { today } from '../../core/ui/day';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { ArtSessionGroup, dayName, groupTitle, isEnded, isStarted, isToday, periodPair } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
@@ -30,6 +31,10 @@ export default class MySessionDetailPage {
   protected readonly isToday = isToday;
   protected readonly isStarted = isStarted;
   protected readonly isEnded = isEnded;
+
+  constructor() {
+    onLateSave(this.list.read);
+  }
 
   ionViewWillEnter() {
     this.day.set(today());

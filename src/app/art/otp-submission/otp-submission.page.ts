@@ -19,7 +19,6 @@ import { ArtSessionsService } from '../session/art-sessions.service';
         <app-field label="Please enter the OTP">
           <ion-input
             #otp
-            inputmode="numeric"
             autocomplete="one-time-code"
             [maxlength]="10"
             [value]="otpdata()"

@@ -14,14 +14,20 @@ export const artClassTeachers = (staff: readonly Row[]) => staff.filter((row) =>
 
 export const whole = (code: unknown) => parseInt(String(code), 10) || 0;
 
-export const newGroups = (count: number, BatchId: number, SchlId: Code, ArpArtFacilitator: Code): Row[] =>
+/** A group that has none takes the one of the school. */
+export const withFacilitator = (group: Row, facilitator: Code): Row => ({
+  ...group,
+  ArpArtFacilitator: group['ArpArtFacilitator'] || facilitator,
+});
+
+export const newGroups = (count: number, BatchId: number, SchlId: Code): Row[] =>
   Array.from({ length: count }, () => ({
     BatchId,
     IndxId: '',
     ARPid: '',
     SchlId,
     GroupName: '',
-    ArpArtFacilitator,
+    ArpArtFacilitator: undefined,
     ArpAnchor: 0,
   }));
 
@@ -50,7 +56,10 @@ const latestOf = (group: Row, choice: Choice | undefined, latest: readonly Row[]
 /** What was chosen here goes over what the server has by now: ids, and what somebody else has chosen meanwhile. */
 export function groupRecords(groups: readonly Row[], choices: readonly Choice[], stored: readonly Row[]): Row[] {
   const latest = savedGroups(stored);
-  return groups.map((group, index) => ({ ...group, ...latestOf(group, choices[index], latest), ...choices[index] }));
+  return groups.map((group, index) => ({
+    ...withFacilitator({ ...group, ...latestOf(group, choices[index], latest) }, group['ArpArtFacilitator']),
+    ...choices[index],
+  }));
 }
 
 const samePerson = (a: Code, b: Code) => sameCode(a || 0, b || 0);

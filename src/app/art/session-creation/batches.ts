@@ -1,4 +1,4 @@
-import { Code, Row } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 
 const PUPILS_PER_BATCH = 200;
 const MOST_BATCHES = 15;
@@ -17,3 +17,7 @@ export const newBatches = (count: number): Row[] =>
 
 export const batchRecords = (batches: readonly Row[], SchlId: Code) =>
   batches.map(({ BatchId, Day, Session }) => ({ SchlId, BatchId, Day, Session }));
+
+export const isSamePlan = (some: readonly Row[], others: readonly Row[]) =>
+  some.length === others.length &&
+  some.every((batch, i) => ['Day', 'Session'].every((field) => sameCode(batch[field], others[i][field])));

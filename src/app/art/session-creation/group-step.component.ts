@@ -1,12 +1,14 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { PickerComponent } from '../../core/ui/picker.component';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import { ArtSchoolService, listOf, SAVED_MEANWHILE } from '../common/art-school.service';
+import { ArtSchoolService, listOf } from '../common/art-school.service';
 import {
   artClassTeachers,
   Choice,
@@ -18,6 +20,7 @@ import {
   ownArePlaced,
   savedGroups,
   whole,
+  withFacilitator,
 } from './batch-groups';
 import { numbersTo } from './batches';
 
@@ -117,9 +120,12 @@ export class GroupStepComponent {
     return { staff, persons: rowsOf(persons), facilitator: whole(facilitator) ? facilitator : undefined };
   }
 
-  protected anchorChange(batch: number) {
+  protected async anchorChange(batch: number, picker: PickerComponent) {
     // The same one is chosen again for the sake of the facilitator: who was chosen for its groups stays.
-    if (batch !== this.shownBatch) this.choices.set([]);
+    if (batch !== this.shownBatch) {
+      if (!(await this.alertService.mayLeave(this.isUnsaved()))) return picker.writeValue(this.batch());
+      this.choices.set([]);
+    }
     this.shownBatch = batch;
     this.batch.set(batch);
     return this.groupList.read(batch);
@@ -128,7 +134,8 @@ export class GroupStepComponent {
   private show(answer: ResponseEnvelope, batch: number) {
     const saved = savedGroups(listOf(answer));
     const count = groupsInBatch(this.pupils(), batch);
-    this.rows.set(saved.length ? saved : newGroups(count, batch, this.school.id(), this.facilitator()));
+    const groups = saved.length ? saved : newGroups(count, batch, this.school.id());
+    this.rows.set(groups.map((group) => withFacilitator(group, this.facilitator())));
     this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), saved));
   }
 
@@ -162,7 +169,7 @@ export class GroupStepComponent {
         this.choices.set([]);
         this.groupList.show(stored);
       }
-      return this.alertService.warning(SAVED_MEANWHILE);
+      return this.alertService.warning(OVERTAKEN, 4000);
     }
     const records = groupRecords(rows, choices, listOf(stored));
     const answer = await this.ulorService.SchlGroupsSave({ records });

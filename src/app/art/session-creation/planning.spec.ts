@@ -6,6 +6,7 @@ import {
   newGroups,
   ownArePlaced,
   savedGroups,
+  withFacilitator,
 } from './batch-groups';
 import { batchesFor } from './batches';
 
@@ -28,7 +29,7 @@ it('goes by the first class of a teacher', () => {
 });
 
 it('takes ids from the server, and leaves there what was not chosen here', () => {
-  const groups = newGroups(2, 1, 4101, 1003);
+  const groups = newGroups(2, 1, 4101).map((group) => withFacilitator(group, 1003));
   const choices = [
     { ArpAnchor: 1009, teacher_id: 1009, GroupName: 'Group 1' },
     { ArpAnchor: 1010, teacher_id: 1010, GroupName: 'Group 2' },
@@ -41,12 +42,18 @@ it('takes ids from the server, and leaves there what was not chosen here', () =>
 });
 
 it('notices that another phone has chosen somebody else for a group', () => {
-  const [group] = newGroups(1, 1, 4101, 1003);
+  const [group] = newGroups(1, 1, 4101);
   const saved = { ...group, IndxId: 77, GroupName: 'Group 1', ArpAnchor: '1004' };
   const chosen = (ArpAnchor: number) => [{ ArpAnchor, GroupName: 'Group 1' }];
   expect(isOvertaken([group], chosen(1009), [saved])).toBe(true);
   expect(isOvertaken([group], chosen(1004), [saved])).toBe(false); // this phone's own save, whose answer got lost
   expect(isOvertaken([saved], chosen(1009), [saved])).toBe(false);
+});
+
+it("gives a saved group without a facilitator the school's", () => {
+  const stored = [{ IndxId: 5, GroupName: 'Group 1', ArpAnchor: 1003, ArpArtFacilitator: null }];
+  const [group] = savedGroups(stored).map((row) => withFacilitator(row, 1009));
+  expect(groupRecords([group], [], stored)).toMatchObject([{ IndxId: 5, ArpArtFacilitator: 1009 }]);
 });
 
 it('keeps apart two saved groups of one name', () => {

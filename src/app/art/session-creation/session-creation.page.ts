@@ -1,15 +1,18 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Row, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { onOpened } from '../../core/ui/on-opened';
+import { PickerComponent } from '../../core/ui/picker.component';
 import { UI } from '../../core/ui/ui';
-import { ArtSchoolService, listOf, SAVED_MEANWHILE } from '../common/art-school.service';
+import { ArtSchoolService, listOf } from '../common/art-school.service';
 import { PERIODS } from '../common/groups';
 import { InstructionsComponent } from '../common/instructions.component';
-import { batchesFor, batchRecords, DAYS, newBatches, numbersTo } from './batches';
+import { batchesFor, batchRecords, DAYS, isSamePlan, newBatches, numbersTo } from './batches';
 import { GroupStepComponent } from './group-step.component';
 import { HEADING, STEPS } from './instructions';
 
@@ -29,7 +32,7 @@ export default class SessionCreationPage {
   private readonly ulorService = inject(UlorService);
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
 
   protected readonly instructions = { heading: HEADING, lines: STEPS };
   protected readonly days = DAYS;
@@ -61,34 +64,27 @@ export default class SessionCreationPage {
     },
   );
 
-  async ionViewWillEnter() {
-    // Only another page was opened over what is being planned.
-    if (this.step() === 'group' || (this.chosenCount() && !this.savedCount())) return;
-    this.chosenCount.set(null);
-    await this.plan.read();
-  }
+  readonly ionViewWillEnter = onOpened(
+    () => undefined,
+    () => {
+      this.step.set('batch');
+      this.chosenCount.set(null);
+      return this.plan.read();
+    },
+  );
 
-  private readonly isUnsaved = computed(() => {
-    const isPlanned = !this.savedCount() && this.batches().some(({ Day, Session }) => Day || Session);
-    return this.groupStep()?.isUnsaved() ?? isPlanned;
+  protected readonly isUnsaved = () => this.groupStep()?.isUnsaved() ?? this.isPlanned();
+  private readonly isPlanned = () => !this.savedCount() && this.batches().some(({ Day, Session }) => Day || Session);
+  private readonly mayDrop = () => this.alertService.mayLeave(this.isUnsaved());
+
+  /** From the groups to the batches, or out of the instructions. */
+  protected readonly backStep = computed(() => {
+    if (this.step() === 'group') return async () => (await this.mayDrop()) && this.step.set('batch');
+    return this.showsInstructions() ? () => this.showsInstructions.set(false) : undefined;
   });
 
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved());
-  }
-
-  private readonly leave = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
-  };
-
-  /** From the groups to the batches, then out of the instructions, then out of the page. */
-  protected readonly back = computed(() => {
-    if (this.step() === 'group') return async () => (await this.mayLeave()) && this.step.set('batch');
-    if (this.showsInstructions()) return () => this.showsInstructions.set(false);
-    return this.isUnsaved() ? this.leave : undefined;
-  });
-
-  protected triggerEvent(count: number) {
+  protected async triggerEvent(count: number, picker: PickerComponent) {
+    if (!(await this.mayDrop())) return picker.writeValue(this.chosenCount());
     this.chosenCount.set(count);
     this.batches.set(newBatches(count));
   }
@@ -104,21 +100,24 @@ export default class SessionCreationPage {
       showFirstGap();
       return;
     }
-    const stored = await this.plan.stored();
-    if (!stored) return this.alertService.refused(undefined);
-    if (stored.batches.length) {
-      this.plan.show(stored);
-      return this.alertService.warning(SAVED_MEANWHILE);
-    }
-    const isSaved = await this.plan.save(async () => {
-      const answer = await this.ulorService.SchlBatch({ records: batchRecords(batches, this.school.id()) });
-      if (!answer?.dataStatus) this.alertService.refused(answer);
-      return !!answer?.dataStatus;
-    });
-    if (!isSaved) return;
+    if (!(await this.turns.take('artBatches', () => this.plan.save(() => this.send(batches))))) return;
     this.savedCount.set(batches.length);
     this.onNext();
   };
+
+  private async send(batches: readonly Row[]): Promise<boolean> {
+    const stored = await this.plan.stored();
+    if (stored && isSamePlan(stored.batches, batches)) return true; // the answer got lost
+    if (stored?.batches.length) {
+      this.plan.show(stored);
+      this.alertService.warning(OVERTAKEN, 4000);
+      return false;
+    }
+    const records = batchRecords(batches, this.school.id());
+    const answer = stored && (await this.ulorService.SchlBatch({ records }));
+    if (!answer?.dataStatus) this.alertService.refused(answer);
+    return !!answer?.dataStatus;
+  }
 
   protected readonly onNext = () => this.step.set('group');
 }

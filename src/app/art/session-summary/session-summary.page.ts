@@ -2,13 +2,15 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { Code, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { ArtSessionGroup, groupTitle } from '../session/art-session';
+import { ArtSessionGroup, groupTitle, isEnded } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
 
 type View = 'summary' | 'attendance' | 'upload' | 'rating';
@@ -31,14 +33,10 @@ export default class SessionSummaryPage {
   readonly data = input<string>();
   private readonly row = computed<ArtSessionGroup>(() => JSON.parse(this.data() ?? '{}'));
   protected readonly about = computed(() => this.data() && groupTitle(this.row()));
-  /** Whose pupils are shown, as `data` named it. */
-  private shown?: string;
-  /** On which the stars are given: they may be sent after midnight. */
-  private day = today();
 
   protected readonly view = signal<View>('summary');
   protected readonly pupils = signal<readonly Row[]>([]);
-  private readonly isUnsaved = signal(false);
+  protected readonly isUnsaved = signal(false);
   protected readonly attendancePercent = signal<number | undefined>(undefined);
   protected readonly material = signal<Row | undefined>(undefined);
   protected readonly materials = new SavedRecord(
@@ -52,25 +50,15 @@ export default class SessionSummaryPage {
     { name: 'Upload Files', view: 'upload' },
   ];
 
+  private readonly enter = onOpened(this.data, () => {
+    this.isUnsaved.set(false);
+    this.pupils.set(rowsWithin(this.row()['students_details']).map((pupil) => ({ ...pupil, ratings: 0 })));
+  });
+
   ionViewWillEnter() {
-    // The stars stay when only another page was opened over them.
-    if (!this.isUnsaved() || this.shown !== this.data()) {
-      this.shown = this.data();
-      this.day = today();
-      this.isUnsaved.set(false);
-      this.pupils.set((this.row()['students_details'] ?? []).map((pupil: Row) => ({ ...pupil, ratings: 0 })));
-    }
+    this.enter();
     return this.materials.read();
   }
-
-  async mayLeave(): Promise<boolean> {
-    return this.alertService.mayLeave(this.isUnsaved());
-  }
-
-  protected readonly back = computed(() => (this.isUnsaved() ? this.leave : undefined));
-  private readonly leave = async () => {
-    if (await this.mayLeave()) await this.nav.navigateBack('/tabs/art-culture');
-  };
 
   protected readonly ratting = async () => {
     if (await this.sessions.isRated(this.row())) await this.toOtp();
@@ -87,19 +75,24 @@ export default class SessionSummaryPage {
     const rated = pupils.filter(({ ratings }) => ratings).length;
     if (!rated) return this.alertService.error('Please Select Ratings');
     const row = this.row();
+    const sessions = await this.sessions.groups();
+    if (!sessions) return this.alertService.refused(undefined);
+    if (sessions.some((now) => sameCode(now['id'], row['id']) && isEnded(now))) {
+      this.alertService.warning(OVERTAKEN, 4000);
+      return this.isInView() && this.nav.navigateBack('/tabs/my-session-detail');
+    }
     const records = pupils.map(({ id, ratings }) => ({
       IndexId: '',
       SchlId: row['school_id'],
       BatchId: row['batch_id'],
       GroupId: row['id'],
       StudId: id,
-      SessionDate: this.day.replaceAll('-', '/'),
+      SessionDate: today().replaceAll('-', '/'),
       Rating: ratings,
       RatingBY: this.session.ulor_username(),
     }));
-    const answer = await this.ulorService.ArpStudRating({ records });
+    const answer = await this.sessions.rate(row, records);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
-    await this.sessions.keepRated(row);
     this.alertService.success('Inserted Successfully');
     if (row !== this.row()) return; // another session was opened meanwhile
     this.isUnsaved.set(false);

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
+import { AlertService } from '../../core/feedback/alert.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { today } from '../../core/ui/day';
@@ -16,6 +18,8 @@ export class ArtSessionsService {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
+  private readonly alertService = inject(AlertService);
+  private readonly unanswered = inject(UnansweredService);
 
   /** The groups and how far today's sessions have got. Undefined when either is not known. */
   async groups(): Promise<ArtSessionGroup[] | undefined> {
@@ -38,7 +42,27 @@ export class ArtSessionsService {
     return !!IndexId && rated.some((id) => sameCode(id, IndexId));
   }
 
-  keepRated({ IndexId }: ArtSessionGroup) {
-    return this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), IndexId]);
+  rate(row: ArtSessionGroup, records: readonly Row[]): Promise<ResponseEnvelope | undefined> {
+    return this.sendOnce(`artRatings/${row['IndexId']}`, records, async () => {
+      if (await this.isRated(row)) return { dataStatus: true };
+      const answer = await this.ulorService.ArpStudRating({ records });
+      if (answer?.dataStatus)
+        await this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), row['IndexId'] as Code]);
+      return answer;
+    });
+  }
+
+  /** For what the server doesn't tell again: after a try that got no answer the user decides whether it goes out anew. */
+  sendOnce(kind: string, record: unknown, post: () => Promise<ResponseEnvelope | undefined>) {
+    return this.unanswered.inTurn(kind, record, async () => {
+      if (!(await this.unanswered.sent(kind)) || (await this.isAgain())) return this.unanswered.send(kind, true, post);
+      await this.unanswered.settled(kind);
+      return { dataStatus: true };
+    });
+  }
+
+  private isAgain(): Promise<boolean> {
+    const text = 'This was sent, but no answer came. It may have arrived. Submit it again?';
+    return this.alertService.confirm('Submit again?', text, 'Yes', 'No', { backdropDismiss: false });
   }
 }

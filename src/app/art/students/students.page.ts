@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
 
@@ -73,7 +74,8 @@ export default class ArtStudentsPage {
       value,
     })),
   );
-  protected readonly rows = computed(() => (this.batch() ? pupilsOfBatch(this.all(), this.batch()) : []));
+  private readonly pupils = computed(() => (this.batch() ? pupilsOfBatch(this.all(), this.batch()) : []));
+  protected readonly rows = inSteps(this.pupils, this.batch);
 
   ionViewWillEnter() {
     this.batch.set(undefined);

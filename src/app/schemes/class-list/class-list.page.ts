@@ -2,7 +2,8 @@ import { Component, computed, inject, OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, sameCode } from '../../core/http/envelope';
+import { withQuery } from '../../core/http/address';
+import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -28,17 +29,23 @@ export default class ClassListPage implements OnInit {
   /** Of head masters and of the school itself. */
   private readonly mayApprove = [8, 1].some((type) => sameCode(type, this.session.ulor_usertype()));
 
-  private readonly answer = signal<{ details?: Row[]; studentlist?: Row[] } | undefined>(undefined);
+  private readonly answer = signal<{ details: Row[]; studentlist: Row[] } | undefined>(undefined);
   protected readonly lines = computed(() => {
-    const { details, studentlist = [] } = this.answer() ?? {};
-    return details && approvalLines(details).map((line) => this.withButton(line, applicantsOf(line, studentlist)));
+    const answer = this.answer();
+    return (
+      answer &&
+      approvalLines(answer.details).map((line) => this.withButton(line, applicantsOf(line, answer.studentlist)))
+    );
   });
 
   protected readonly list = new SavedRecord(
     () => this.ulorService.getPassBusclasslist(this.school),
     (answer) => {
       if (!answer.dataStatus) this.alertService.refused(answer);
-      this.answer.set(answer.dataStatus ? { details: [], ...answer.result } : undefined);
+      const { details, studentlist } = answer.result ?? {};
+      this.answer.set(
+        answer.dataStatus ? { details: rowsWithin(details), studentlist: rowsWithin(studentlist) } : undefined,
+      );
     },
   );
 
@@ -56,7 +63,7 @@ export default class ClassListPage implements OnInit {
     return this.list.save(async () => {
       const stored = await this.list.stored();
       if (!stored?.dataStatus) return this.alertService.outcome(stored);
-      const line = approvalLines(stored.result?.details ?? []).find(
+      const line = approvalLines(rowsWithin(stored.result?.details)).find(
         (own) => own.classId === classId && own.section === section,
       );
       if (!line || line.isApproved) {
@@ -74,8 +81,7 @@ export default class ClassListPage implements OnInit {
   protected readonly openForms = () =>
     this.nav.navigateForward(['/tabs/studentApplForm'], { queryParams: { cls: '', sec: '' } });
 
-  protected readonly goBack = () =>
-    this.nav.navigateBack(['/tabs/scheme'], {
-      queryParams: { dataCollection: JSON.stringify(withoutClass(this.school)) },
-    });
+  protected readonly before = withQuery('/tabs/scheme', {
+    dataCollection: JSON.stringify(withoutClass(this.school)),
+  });
 }

@@ -16,7 +16,10 @@ import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
   template: `
     <app-saved [of]="saved">
       <p class="app-note">{{ year }}</p>
-      <p class="app-heading" aria-hidden="true">NAME &amp; ULOR ID</p>
+      <p class="app-heads">
+        <span>NAME &amp; ULOR ID</span>
+        <span>Status</span>
+      </p>
       <ul class="app-lines">
         @for (mark of marks(); track mark.pupil['id']) {
           <li>

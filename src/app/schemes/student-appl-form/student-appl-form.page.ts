@@ -1,9 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
+import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 import { BusPassFormComponent } from './bus-pass-form.component';
 
@@ -23,7 +24,8 @@ export default class StudentApplFormPage {
   private readonly school = signal<Row>({});
   protected readonly chosen = signal<Code>(undefined);
   protected readonly hasClass = computed(() => !!this.chosen());
-  protected readonly shown = computed(() => this.forms().filter((form) => sameCode(form['Class'], this.chosen())));
+  private readonly ofClass = computed(() => this.forms().filter((form) => sameCode(form['Class'], this.chosen())));
+  protected readonly shown = inSteps(this.ofClass, this.chosen);
   protected readonly classes = computed(() => {
     const classes = new Set(this.forms().map((form) => Number(form['Class'])));
     return [...classes].toSorted((a, b) => a - b).map((value) => ({ value, label: String(value) }));
@@ -39,8 +41,8 @@ export default class StudentApplFormPage {
   protected readonly list = new SavedRecord(
     () => this.ulorService.getschoollist(this.session.schoolKey(), '', ''),
     ({ result }) => {
-      this.forms.set(result?.ApplicationDetails ?? []);
-      this.school.set(result?.SchoolDetails?.[0] ?? {});
+      this.forms.set(rowsWithin(result?.ApplicationDetails));
+      this.school.set(rowsWithin(result?.SchoolDetails)[0] ?? {});
     },
   );
 
