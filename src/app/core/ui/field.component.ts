@@ -17,7 +17,7 @@ import { Subscription } from 'rxjs';
 
 let fields = 0;
 
-const CONTROLS = 'ion-input, ion-input input, ion-textarea, ion-textarea textarea, ion-radio-group, .app-control';
+const CONTROLS = 'ion-input, ion-input input, ion-textarea, ion-textarea textarea, .app-control';
 
 /** A control with its label above it and, once the user has been there, what is wrong with it below. */
 @Component({
@@ -88,6 +88,8 @@ export class FieldComponent implements AfterContentInit, AfterContentChecked, On
         if (told) control.setAttribute('aria-describedby', told);
         else control.removeAttribute('aria-describedby');
       }
+      // Once answered, these lose a description.
+      this.element.querySelector('ion-radio-group')?.setAttribute('aria-required', String(!!isRequired));
     });
   }
 
