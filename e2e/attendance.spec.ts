@@ -272,6 +272,10 @@ test('a list gives way only to a new one', async ({ page, sandbox }) => {
   await sync();
   await toast(page, 'School Information Stored Locally');
   await viewSchool();
+  sandbox.answerNext('graphql/endpoint9', { body: { errors: [{ message: 'No marks of teachers' }] } });
+  await button(page, 'Sync Staff List').click();
+  await toast(page, 'No marks of teachers');
+  await toast(page, 'Staff List Stored Locally'); // the other groups have theirs
 
   sandbox.answerNext('school_info', { status: 500, body: {} });
   await sync();

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, resource, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
@@ -12,6 +12,12 @@ import { UI } from '../../core/ui/ui';
 import { isApprover, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
 import { Decision, decisionRecord, DECISIONS, decisionsOn, isPossible, isUnchanged, LeaveRequest } from './decisions';
+
+interface Shown {
+  about: string;
+  /** Undefined until they have come. */
+  rows?: readonly LeaveRequest[];
+}
 
 /** One teacher's requests, and the approver's decision on each. */
 @Component({
@@ -41,7 +47,14 @@ export default class LeaveApprovalDetailsPage {
     params: () => (this.entry() ? { teacher: this.teacher_id(), fun: this.fun() } : undefined),
     loader: ({ params, abortSignal }) => this.requests(params, abortSignal),
   });
-  private readonly rows = computed(() => (this.list.hasValue() ? this.list.value() : []));
+  /** They stay while the same ones are asked for again. */
+  private readonly rows = linkedSignal<Shown, readonly LeaveRequest[]>({
+    source: () => ({
+      about: `${this.teacher_id()} ${this.fun()}`,
+      rows: this.list.error() ? [] : this.list.value(),
+    }),
+    computation: ({ about, rows }, before) => rows ?? (before?.source.about === about ? before.value : []),
+  });
   private readonly drawn = inSteps(this.rows);
   protected readonly cards = computed(() =>
     this.drawn().map((request) => ({

@@ -70,8 +70,6 @@ export default class LeaveApprovalListPage {
 
   protected readonly refreshAllList = async () => {
     this.state.set('loading');
-    this.LeaveBalanceSancList.set([]);
-    this.ChallengeList.set([]);
     const arrived = !isApprover(this.session.teacher_type()) || (await this.getleavedetailsHm());
     this.state.set(arrived ? 'loaded' : 'failed');
     if (!arrived && !this.isEmpty()) this.alertService.error('Something went wrong');
@@ -83,11 +81,10 @@ export default class LeaveApprovalListPage {
       this.ulorService.getTchrsLeaveListHmCount(this.teacher_id),
       this.ulorService.getTchrsBlsApprovList(this.teacher_id),
     ]);
-    if (sanctions?.dataStatus) this.LeaveSancList.set(sanctions.result ?? []);
-    if (balances?.dataStatus) {
-      this.LeaveBalanceSancList.set(balances.result?.progress ?? []);
-      this.ChallengeList.set(balances.result?.challenge ?? []);
-    }
+    if (sanctions?.dataStatus) this.LeaveSancList.set(sanctions.result || []);
+    const { progress, challenge } = (balances?.dataStatus && balances.result) || {};
+    this.LeaveBalanceSancList.set(progress || []);
+    this.ChallengeList.set(challenge || []);
     return !!sanctions && !!balances;
   }
 
