@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { dynamicForms } from '../sandbox/forms/dynamic-forms.ts';
 import { expect, logIn, open, pressBack, test } from './app.ts';
 import type { Page } from '@playwright/test';
@@ -16,10 +17,16 @@ async function choose(page: Page, question: string, ...answers: string[]) {
   if (answers.length > 1) await page.getByRole('button', { name: 'Ok' }).click();
 }
 
-async function chooseFile(page: Page, name: string) {
+async function chooseFile(page: Page, name: string, content = Buffer.from('%PDF-1.4')) {
   const file = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'File', exact: true }).click();
-  await (await file).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await (await file).setFiles({ name, mimeType: '', buffer: content });
+}
+
+async function openForms(page: Page) {
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await open(page, '/tabs/dynamic-table-list');
 }
 
 /** Like a pull at the top. */
@@ -51,22 +58,18 @@ async function fillChecks(page: Page) {
 
 test('a form is filled section by section, survives an expired login, and is sent once', async ({ page, sandbox }) => {
   const { answers } = sandbox.of(dynamicForms);
-  await logIn(page, '1002');
-  await page.getByRole('button', { name: 'Close' }).click();
-  await open(page, '/tabs/dynamic-table-list');
+  await openForms(page);
   await openRecord(page, SCHOOL);
   const submit = page.getByRole('button', { name: 'Submit' });
   await expect(submit).toBeDisabled();
   await fillBuildings(page);
   sandbox.answerNext('/forms/buildings.json', 'drop'); // the list of sections stays, with the new mark
   await page.getByRole('button', { name: 'Save & Next' }).click();
-  await expect(page.getByRole('img', { name: 'Saved', exact: true })).toHaveCount(1);
+  await expect(page.getByRole('img', { name: 'Saved', exact: true })).toHaveCount(2);
 
   sandbox.expireTokens();
   await open(page, '/tabs/dynamic-table-list');
-  await logIn(page, '1002');
-  await page.getByRole('button', { name: 'Close' }).click();
-  await open(page, '/tabs/dynamic-table-list');
+  await openForms(page);
   await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Pending');
   await openRecord(page, SCHOOL);
   await fillChecks(page);
@@ -78,7 +81,7 @@ test('a form is filled section by section, survives an expired login, and is sen
   await submit.click();
   await message(page, 'Unable to connect');
   await submit.click();
-  await expect(page.getByText('Thank You')).toBeVisible();
+  await message(page, 'Assesment alreay completed by this teacher'); // by this phone, or by another one meanwhile
   expect(answers).toHaveLength(1);
   expect(answers[0]).toMatchObject({
     user_id: '1002',
@@ -88,13 +91,57 @@ test('a form is filled section by section, survives an expired login, and is sen
   await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
 });
 
+test('a first submit waits for no list, a second one for the user when the first may have arrived', async ({
+  page,
+  sandbox,
+}) => {
+  const { answers } = sandbox.of(dynamicForms);
+  const sent = () => sandbox.requests.filter(({ path }) => path.includes('DynmcFrmAnswrSave'));
+  const refuse = () =>
+    sandbox.answerNext('/JSONfetch', { body: { status: 400, dataStatus: 0, message: 'No such form' } });
+  sandbox.of(dynamicForms).form[0].section.shift();
+  await openForms(page);
+  await openRecord(page, SCHOOL);
+  await fillChecks(page);
+  const submit = page.getByRole('button', { name: 'Submit' });
+  refuse();
+  sandbox.answerNext('/DynmcFrmAnswrSave', 'drop');
+  await submit.click();
+  await message(page, 'Unable to connect');
+  expect(sent()).toHaveLength(1);
+
+  refuse();
+  await submit.click();
+  await expect(page.getByText('The form may have arrived already')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText('The form may have arrived already')).toHaveCount(0);
+  expect(sent()).toHaveLength(1);
+  await submit.click();
+  await expect(page.getByText('Thank You')).toBeVisible();
+  expect(answers).toHaveLength(1);
+  await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
+});
+
+test('a verdict on a document can be changed later', async ({ page }) => {
+  const certificate = 'Is this the certificate of last year?';
+  await openForms(page);
+  await openRecord(page, SCHOOL);
+  await page.getByRole('button', { name: 'Checks' }).click();
+  await page.getByRole('button', { name: 'click to view pdf' }).click();
+  await message(page, 'File Not Uploaded');
+  await choose(page, certificate, 'Yes');
+  await choose(page, 'Name of the head master', 'Yes');
+  await page.getByRole('button', { name: 'Save & Next' }).click();
+  await page.getByRole('button', { name: 'Checks' }).click();
+  await choose(page, certificate, 'No');
+  await expect(page.getByRole('button', { name: certificate })).toContainText('No');
+});
+
 test('what was typed outlives a failed refresh and the settings, and a wrong file is refused', async ({
   page,
   sandbox,
 }) => {
-  await logIn(page, '1002');
-  await page.getByRole('button', { name: 'Close' }).click();
-  await open(page, '/tabs/dynamic-table-list');
+  await openForms(page);
   await openRecord(page, SCHOOL);
   await page.getByRole('button', { name: 'Buildings' }).click();
   await page.getByLabel('How many classrooms').fill('61');
@@ -126,6 +173,12 @@ test('what was typed outlives a failed refresh and the settings, and a wrong fil
   await page.getByRole('button', { name: 'Cancel' }).click();
   arrive();
   await message(page, 'File Uploaded Successfully');
+
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await chooseFile(page, 'plan.png', readFileSync('sandbox/media/answer-sheet.png'));
+  await page.getByRole('button', { name: 'View', exact: true }).click();
+  await expect(page.getByRole('img', { name: 'Picture' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Picture' })).toHaveCount(0);
 });
 
 test('a teacher reads what was observed in a lesson', async ({ page, sandbox }) => {
@@ -138,6 +191,7 @@ test('a teacher reads what was observed in a lesson', async ({ page, sandbox }) 
   await expect(page.getByRole('heading', { name: 'Observation of 6 - A' })).toBeVisible();
   await expect(page.getByText('Leave more time for questions')).toBeVisible();
   await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await page.getByText('Meenakshi T').click({ force: true });
   await expect(page.getByRole('heading', { name: 'Observation of 7 - B' })).toBeVisible();
 });

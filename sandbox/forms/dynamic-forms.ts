@@ -72,6 +72,10 @@ const buildings = [
 const checks = [
   question('201', 'text', ['Name of the head master', 'தலைமை ஆசிரியரின் பெயர்'], { verify: 1 }),
   question('202', 'text', ['Remarks', 'குறிப்புகள்'], { validation: 'min=3&&max=40', required: 0 }),
+  question('203', 'file', ['Is this the certificate of last year?', 'இது கடந்த ஆண்டின் சான்றிதழா?'], {
+    verify: 1,
+    required: 0,
+  }),
 ];
 
 const section = (sec_id: number, name: [string, string], description: [string, string], more: Row) => ({
@@ -98,6 +102,12 @@ const form = [
         { question: buildings },
       ),
       section(2, ['Checks', 'சரிபார்ப்பு'], ['Ask the office.', 'அலுவலகத்தில் கேட்கவும்.'], { question: checks }),
+      // Applies to some records, but asks nothing of them.
+      section(4, ['Kitchen', 'சமையலறை'], ['', ''], {
+        applicable_for: 'category',
+        applicable_value: 2,
+        question: [buildings[7]],
+      }),
       section(3, ['Hostel', 'விடுதி'], ['', ''], {
         applicable_for: 'category',
         applicable_value: 9,
@@ -115,7 +125,7 @@ export const dynamicForms = room({
     restriction: '0',
     completed: [9003] as (string | number)[],
     answers: [] as Row[],
-    form,
+    form: structuredClone(form),
     records: Array.from({ length: 25 }, (_, index): Row => ({
       form_key: 9001 + index,
       block_name: 'Thenmalai',

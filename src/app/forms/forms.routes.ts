@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { asksBeforeHome } from '../core/feedback/leave-guard';
 
 export const formsRoutes: Routes = [
   {
@@ -8,9 +7,5 @@ export const formsRoutes: Routes = [
   },
   { path: 'dynamic-table-list', loadComponent: () => import('./dynamic-table-list/dynamic-table-list.page') },
   { path: 'dynamic-index', loadComponent: () => import('./dynamic-index/dynamic-index.page') },
-  {
-    path: 'dynamic-form',
-    canDeactivate: [asksBeforeHome],
-    loadComponent: () => import('./dynamic-form/dynamic-form.page'),
-  },
+  { path: 'dynamic-form', loadComponent: () => import('./dynamic-form/dynamic-form.page') },
 ];

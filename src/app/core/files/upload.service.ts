@@ -86,6 +86,7 @@ export class UploadService {
     key: string | null | undefined,
     missing = 'Error in getting document',
     name = key,
+    show = this.show,
   ): Promise<boolean> {
     if (key && this.opening === key) return false;
     this.opening = key;
@@ -93,10 +94,13 @@ export class UploadService {
     if (this.opening !== key) return false; // another one was asked for meanwhile
     if (answer === undefined) this.alertService.refused(undefined);
     else if (!answer?.url) this.alertService.error(missing);
-    else await (extensionOf(name!) === 'pdf' ? this.viewPdf(answer.url) : this.viewer.image(answer.url));
+    else await show(answer.url, extensionOf(name!));
     this.opening = undefined;
     return !!answer?.url;
   }
+
+  private readonly show = (address: string, extension: string) =>
+    extension === 'pdf' ? this.viewPdf(address) : this.viewer.image(address);
 
   private async read(key: string) {
     if (key.startsWith('data:')) return { url: key };

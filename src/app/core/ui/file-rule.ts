@@ -15,6 +15,10 @@ export interface FileRule {
   smallLetters?: boolean;
   /** Takes what stands between the first two dots for the extension: refuses "visit.2026.jpg". */
   firstDot?: boolean;
+  /** In place of extensions: media types, which are judged before the size. */
+  media?: readonly string[];
+  /** A refusal is only a warning. */
+  mild?: boolean;
   /** Of a photo: the user of a phone cuts it to size. */
   crop?: boolean;
   /** Of a photo from the camera. */
@@ -26,7 +30,8 @@ export const PICTURES = ['jpg', 'jpeg', 'png'];
 
 /** Why a file is not accepted; undefined when it is. */
 export function refusalOf(file: File, rule: FileRule): string | undefined {
-  const { limit = 3 * MB, tooLarge, types, wrongType, smallLetters, firstDot } = rule;
+  const { limit = 3 * MB, tooLarge, types, wrongType, smallLetters, firstDot, media } = rule;
+  if (media && !media.includes(file.type)) return wrongType;
   if (file.size > limit) {
     return tooLarge ?? `File Can\`t uploaded because Image size should not exceed ${limit / MB} MB`;
   }

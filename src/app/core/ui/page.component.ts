@@ -175,7 +175,7 @@ export class PageComponent implements OnDestroy {
     this.pages.delete(this);
   }
 
-  protected goBack() {
+  goBack() {
     const always = this.backTo();
     return this.leave(() => (always ? this.nav.navigateBack(always) : this.navigate.back(this.back())));
   }

@@ -220,6 +220,10 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly refused = output<string>();
   /** Gives what the form keeps of the file, or undefined when that failed. */
   readonly send = input((file: File) => this.uploadService.upload(file));
+  /** Shows a stored file; the name tells its kind when the key doesn't. */
+  readonly open = input((key: string, name?: string): unknown =>
+    this.uploadService.openStored(key, this.missing(), name),
+  );
 
   /** The file on its way shows at once. */
   private readonly sending = signal<ChosenFile | undefined>(undefined);
@@ -252,7 +256,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     if (!file) return this.touched();
     const refusal = refusalOf(file, rule);
     if (refusal) {
-      this.alertService.error(refusal);
+      this.alertService[rule.mild ? 'warning' : 'error'](refusal);
       return this.refused.emit(refusal);
     }
     this.begin(file);
@@ -283,7 +287,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   protected view() {
     const key = this.value();
-    if (key && !this.busy()) this.uploadService.openStored(key, this.missing(), this.own.get(key)?.name);
+    if (key && !this.busy()) this.open()(key, this.own.get(key)?.name);
   }
 
   /** What the page puts here belongs to another record: a file still on its way must not land in it. */

@@ -1,8 +1,9 @@
 import { Component, computed, input } from '@angular/core';
+import { PICTURES } from '../ui/file-rule';
 import { PdfDialogComponent } from './pdf-dialog.component';
 import { PictureComponent } from './picture.component';
 
-/** An uploaded file: a PDF or a JPEG picture. */
+/** An uploaded file: a PDF or a picture. */
 @Component({
   selector: 'app-view-pdf',
   imports: [PdfDialogComponent, PictureComponent],
@@ -20,5 +21,5 @@ export default class FileViewerPage {
 
   private readonly type = computed(() => this.extension()?.toLowerCase() ?? '');
   protected readonly isPdf = computed(() => this.type() === 'pdf');
-  protected readonly isPicture = computed(() => ['jpg', 'jpeg'].includes(this.type()));
+  protected readonly isPicture = computed(() => PICTURES.includes(this.type()));
 }

@@ -98,7 +98,8 @@ describe('Shared dialogs', () => {
   it.each([
     ['PDF', 'app-pdf-page'],
     ['JPEG', 'img'],
-    ['png', undefined],
+    ['png', 'img'],
+    ['docx', undefined],
   ])('show an uploaded file by its extension %s', async (extension, shown) => {
     await viewer.file(extension === 'PDF' ? pdf(1) : PICTURE, extension);
     await heading('View Pdf');

@@ -25,7 +25,7 @@ export const isVerified = ({ verify }: Row) => sameCode(verify, 1);
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '' || String(value) === '';
 
 /** The "Yes" or "No" that takes the place of a verified answer. */
-const isVerdict = (question: Row, value: unknown) => isVerified(question) && ['1', '2'].includes(String(value));
+export const isVerdict = (question: Row, value: unknown) => isVerified(question) && ['1', '2'].includes(String(value));
 
 const MEASURES: Partial<Record<string, (value: any) => number>> = {
   number: Number,
@@ -58,12 +58,11 @@ export function validatorsOf(question: Row): ValidatorFn[] {
   return validators;
 }
 
-/** What is said of each broken rule. That an answer is missing shows by itself. */
+/** What is said of each broken rule. */
 export function messagesOf(question: Row): Record<string, string> {
   const { min = '', max = '' } = Object.fromEntries(rulesOf(question['validation']));
   const isLength = question['question_type'] === 'text' || isVerified(question);
   return {
-    required: '',
     min: `Enter proper ${isLength ? 'minimum length' : 'min value'} ${min}`,
     max: `Enter proper ${isLength ? 'maximum length' : 'max value'} ${max}`,
     pattern: question['question_type'] === 'text' ? 'Only allowed alphabets' : 'Only allowed numbers',
@@ -101,5 +100,6 @@ export function fileRule(question: Row) {
     wrongType: `Upload file name without dot(.) OR Please upload only ${file_type} format`,
     smallLetters: true,
     firstDot: true,
+    mild: true,
   };
 }

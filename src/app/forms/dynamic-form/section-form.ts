@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
-import { Row, sameCode } from '../../core/http/envelope';
+import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SectionAnswers } from '../record/open-record.service';
 import { isShownType, isVerified, validatorsOf } from './question-rules';
 
@@ -16,7 +16,12 @@ export class SectionForm {
   readonly answers = new FormRecord<FormControl<Answer>>({});
   /** The questions asked, in the form's order. */
   readonly asked = signal<readonly Row[]>([]);
+  /** The ids of those that still need an answer. */
+  readonly missing = signal<ReadonlySet<string>>(new Set());
   readonly isValid = signal(false);
+  private readonly byId: ReadonlyMap<string, Row>;
+  /** Whether each question was asked when its rules were set. */
+  private readonly ruled = new Map<Row, boolean>();
 
   /** What was typed into an earlier reading of the same section stays, and so does a file on its way. */
   constructor(
@@ -24,10 +29,11 @@ export class SectionForm {
     private readonly stored: SectionAnswers = {},
     earlier?: SectionForm,
   ) {
+    this.byId = new Map(questions.map((question) => [String(question['id']).trim(), question]));
     for (const question of questions) {
       const id = question['id'];
       const control = earlier?.answers.controls[id] ?? new FormControl(this.restored(question));
-      if (id !== INLINE) this.answers.addControl(id, control);
+      if (id !== INLINE) this.answers.addControl(id, control, { emitEvent: false });
     }
     if (earlier?.answers.dirty) this.answers.markAsDirty();
     this.follow();
@@ -42,15 +48,21 @@ export class SectionForm {
   /** A question that comes with another's answer is always required, one that doesn't show never. */
   private follow() {
     const asked = this.questions.filter((question) => this.isAsked(question));
-    if (asked.length !== this.asked().length || asked.some((question, index) => question !== this.asked()[index])) {
-      this.asked.set(asked.filter(isShownType));
+    const shown = asked.filter(isShownType);
+    if (shown.length !== this.asked().length || shown.some((question, index) => question !== this.asked()[index])) {
+      this.asked.set(shown);
     }
-    for (const question of this.questions) {
+    const isAsked = new Set(asked);
+    const changed = this.questions.filter((question) => this.ruled.get(question) !== isAsked.has(question));
+    for (const question of changed) {
+      this.ruled.set(question, isAsked.has(question));
       const control = this.answers.controls[question['id']];
-      if (!control) continue;
-      control.setValidators(this.rulesFor(question, asked.includes(question)));
-      control.updateValueAndValidity({ emitEvent: false });
+      control?.setValidators(this.rulesFor(question, isAsked.has(question)));
+      control?.updateValueAndValidity({ emitEvent: false, onlySelf: true });
     }
+    if (changed.length) this.answers.updateValueAndValidity({ emitEvent: false });
+    const gaps = shown.filter(({ id }) => this.answers.controls[id].hasError('required'));
+    this.missing.set(new Set(gaps.map(({ id }) => id)));
     this.isValid.set(this.answers.valid);
   }
 
@@ -63,7 +75,7 @@ export class SectionForm {
   private isAsked(question: Row): boolean {
     if (question['id'] === INLINE) return false;
     if (!isChild(question)) return true;
-    const parent = this.questions.find(({ id }) => sameCode(id, question['parent_question_id']));
+    const parent = this.byId.get(String(question['parent_question_id']).trim());
     if (!parent) return false;
     // What is typed calls for nothing until it has been saved.
     const isChoice = CHOICES.includes(parent['question_type']) || isVerified(parent);
@@ -75,14 +87,21 @@ export class SectionForm {
     return wanted.split(',').some((choice) => given.includes(choice));
   }
 
-  /** As they are kept and sent: several choices as "2,4", hidden answers too. */
+  /** As they are kept and sent: several choices as "2,4", in the order of the options; hidden answers too. */
   toStore(): SectionAnswers {
-    const textOf = (answer: Answer) =>
-      Array.isArray(answer) ? answer.join(',') : (answer ?? '') === '' ? null : String(answer);
     return Object.fromEntries(
-      this.questions.map(({ id }) => [id, id === INLINE ? '' : textOf(this.answers.controls[id].value)]),
+      this.questions.map((question) => {
+        const id = question['id'];
+        return [id, id === INLINE ? '' : textOf(question, this.answers.controls[id].value)];
+      }),
     );
   }
+}
+
+function textOf({ options }: Row, answer: Answer): string | null {
+  if (!Array.isArray(answer)) return (answer ?? '') === '' ? null : String(answer);
+  const place = (choice: string) => rowsWithin(options).findIndex(({ id }) => sameCode(id, choice));
+  return answer.toSorted((a, b) => place(a) - place(b)).join();
 }
 
 const isChild = ({ parent_question_id: parent }: Row) => !['', 0].includes(parent ?? '');

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
-import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
@@ -11,7 +10,7 @@ import { KeyValueStoreService } from '../../core/storage/key-value-store.service
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
-import { DynamicFormService, FormDefinition, isAccepted, isCompleted } from '../record/dynamic-form.service';
+import { COMPLETED, DynamicFormService, FormDefinition, isAccepted, isCompleted } from '../record/dynamic-form.service';
 import { FormLanguage, FormLanguageComponent } from '../record/language.component';
 import { OpenRecordService } from '../record/open-record.service';
 
@@ -19,7 +18,8 @@ const LIST = '/tabs/dynamic-table-list';
 /** Of a description, until "Read More" is tapped. */
 const SHORT = 60;
 const TIME_TO_READ = 3000;
-const EARLIER = 'The form had arrived already. It counts as it was then, without the last changes.';
+/** After a submit without an answer, when the server doesn't tell whether it has arrived. */
+const AGAIN = ['Submit again?', 'The form may have arrived already: the last time no answer came.', 'Submit'] as const;
 
 /** The sections of a form for one record. Once each is saved on the device, all of them are sent together. */
 @Component({
@@ -35,7 +35,6 @@ export default class DynamicIndexPage {
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
   private readonly alertService = inject(AlertService);
-  private readonly loader = inject(LoaderOverlayService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
   protected readonly language = inject(FormLanguage);
@@ -44,19 +43,22 @@ export default class DynamicIndexPage {
   /** Of the record, such as a school. */
   protected readonly name = signal<Code>(undefined);
   protected readonly sections = signal<readonly Row[]>([]);
+  private readonly conditions = signal<Row>({});
   private readonly saved = signal<readonly string[]>([]);
-  protected readonly isSaved = (section: Row) => this.saved().some((id) => sameCode(id, section['sec_id']));
-  protected readonly isReady = computed(() => !!this.sections().length && this.sections().every(this.isSaved));
+  /** A section that asks nothing of this record can't be saved. */
+  protected readonly isDone = (section: Row) =>
+    this.saved().some((id) => sameCode(id, section['sec_id'])) ||
+    !rowsWithin(section['question']).some((question) => applies(question, this.conditions()));
+  protected readonly isReady = computed(() => !!this.sections().length && this.sections().every(this.isDone));
   /** The section whose description shows whole. */
   private readonly whole = signal<Row | undefined>(undefined);
   protected readonly isThanked = signal(false);
 
+  /** There is no form: what is listed stays. */
+  protected readonly isMissing = signal(false);
   protected readonly list = new SavedRecord<FormDefinition, Row[]>(
-    async ({ form_url }) => {
-      const file = await this.dynamicFromService.file(form_url);
-      return file?.length ? file : undefined;
-    },
-    (file) => this.take(rowsWithin(file[0]['section'])),
+    ({ form_url }) => this.dynamicFromService.file(form_url),
+    ([form]) => (form ? this.take(rowsWithin(form['section'])) : this.isMissing.set(true)),
   );
 
   async ionViewWillEnter() {
@@ -83,10 +85,12 @@ export default class DynamicIndexPage {
 
   private async take(sections: readonly Row[]) {
     const conditions = await this.openRecord.conditions();
+    this.conditions.set(conditions);
     const own = sections.filter((section) => applies(section, conditions));
     this.key = await this.openRecord.key();
     await this.mark();
     this.sections.set(own);
+    this.isMissing.set(false);
     if (!own.length) await this.leaveEmpty();
   }
 
@@ -120,53 +124,46 @@ export default class DynamicIndexPage {
     return this.nav.navigateForward(['/tabs/dynamic-form'], { queryParams: { secId } });
   }
 
-  /** Nothing can be changed meanwhile: the answers leave the device as soon as the server has them. */
   protected readonly finalSubmit = async () => {
-    if (await this.loader.during(() => this.send())) await this.thank();
+    const key = await this.openRecord.key();
+    const sections = await this.openRecord.answers(key);
+    if (!Object.keys(sections).length) return;
+    const Answer = Object.assign({}, ...Object.values(sections));
+    const kind = `dynamic-form/${key}`;
+    const isMaybeSent = !!(await this.unanswered.sent(kind));
+    const current = await this.dynamicFromService.jsonFetch();
+    if (!current) return this.alertService.refused(current);
+    if (isAccepted(current) && isCompleted(current['url'], key)) {
+      this.alertService.warning(COMPLETED, 4000); // from here without an answer, or from another phone
+      if (!isMaybeSent) return;
+      await this.unanswered.settled(kind);
+      await this.openRecord.forget(key, sections);
+      return this.toList();
+    }
+    if (!isAccepted(current) && isMaybeSent && !(await this.alertService.confirm(...AGAIN))) return;
+
+    const records = {
+      user_id: this.session.ulor_username(),
+      form_id: await this.store.getData('fromId'),
+      db_pk: key,
+      Answer,
+    };
+    const answer = await this.unanswered.send(kind, true, () => this.dynamicFromService.DynmcFrmAnswrSave({ records }));
+    if (!answer || !isAccepted(answer)) return this.alertService.refused(answer);
+    if (answer['success'])
+      this.alertService.showToast({ message: answer['success'], color: 'primary', duration: 2000 });
+    await this.openRecord.forget(key, sections);
+    void this.thank();
   };
 
-  /** Whether the server has the form. */
-  private async send(): Promise<boolean> {
-    const key = await this.openRecord.key();
-    const sections = Object.values(await this.openRecord.answers(key));
-    if (!sections.length) return false;
-    const Answer = Object.assign({}, ...sections);
-    const kind = `dynamic-form/${key}`;
-    const current = await this.dynamicFromService.jsonFetch();
-    if (!current || !isAccepted(current)) return this.refused(current);
-    if (isCompleted(current['url'], key)) {
-      // Sent from here without an answer, or from another phone.
-      const sent = await this.unanswered.sent(kind);
-      if (!sent) return this.refused({ message: 'Assesment alreay completed by this teacher' });
-      if (JSON.stringify(sent) !== JSON.stringify(Answer)) this.alertService.warning(EARLIER, 6000);
-      await this.unanswered.settled(kind);
-    } else {
-      const records = {
-        user_id: this.session.ulor_username(),
-        form_id: await this.store.getData('fromId'),
-        db_pk: key,
-        Answer,
-      };
-      const answer = await this.unanswered.send(kind, Answer, () =>
-        this.dynamicFromService.DynmcFrmAnswrSave({ records }),
-      );
-      if (!answer || !isAccepted(answer)) return this.refused(answer);
-      if (answer['success'])
-        this.alertService.showToast({ message: answer['success'], color: 'primary', duration: 2000 });
-    }
-    await this.openRecord.forget(key);
-    return true;
-  }
-
-  private refused(answer?: { message?: string }): false {
-    this.alertService.refused(answer);
-    return false;
+  private async toList() {
+    if (this.isInView()) await this.nav.navigateBack(LIST);
   }
 
   private async thank() {
     this.isThanked.set(true);
     await ofSession(new Promise((resolve) => setTimeout(resolve, TIME_TO_READ)));
-    if (this.isInView()) await this.nav.navigateBack(LIST);
+    await this.toList();
     this.isThanked.set(false);
   }
 }

@@ -16,8 +16,9 @@ import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope'
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
-import { DynamicFormService, FormDefinition, isAccepted, namesIn } from '../record/dynamic-form.service';
+import { COMPLETED, DynamicFormService, FormDefinition, isAccepted, namesIn } from '../record/dynamic-form.service';
 import { OpenRecordService } from '../record/open-record.service';
 import { FormStatus, mayOpen, RecordRow, recordRows } from './record-rows';
 
@@ -91,6 +92,10 @@ export default class DynamicTablelistPage {
     },
   );
 
+  constructor() {
+    onLateSave(this.list.again);
+  }
+
   async ionViewWillEnter() {
     this.rows.set([]);
     this.showAll();
@@ -150,7 +155,7 @@ export default class DynamicTablelistPage {
 
   protected async goToForm({ record, key, status, headline }: RecordRow) {
     if (status === 'Completed') {
-      return this.alertService.error('Assesment alreay completed by this teacher');
+      return this.alertService.error(COMPLETED);
     }
     const form = this.form()!;
     const columns = namesIn(form.condition_col);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { ofSession } from '../../core/session/of-session';
 import { AppEnvironment } from '../../core/settings/app-environment';
 
@@ -22,6 +22,8 @@ export interface FormDefinition {
 
 const FORM = 174;
 
+export const COMPLETED = 'Assesment alreay completed by this teacher';
+
 /** These answers name their outcome twice. */
 export const isAccepted = (answer: ResponseEnvelope | undefined) =>
   Number(answer?.['status']) === 200 && Number(answer?.dataStatus) === 1;
@@ -39,15 +41,23 @@ export class DynamicFormService {
     return this.data.post(`${this.environment.ulorApiUrl3}/DynmcFrmAnswrSave`, body);
   }
 
-  /** A file that a definition names may lie anywhere: it is asked for without the department's headers. */
+  /**
+   * A file that a definition names may lie anywhere: it is asked for without the department's headers. One that is missing,
+   * or holds no list, is an empty one; undefined when nobody answered.
+   */
   async file(address: string): Promise<Row[] | undefined> {
-    try {
-      const answer = await ofSession(fetch(address, { cache: 'no-store' }));
-      const list = answer.ok ? await ofSession(answer.json()) : undefined;
-      return Array.isArray(list) ? list : undefined;
-    } catch {
-      return undefined;
-    }
+    const answer = await ofSession(fetch(address, { cache: 'no-store' })).catch(() => undefined);
+    if (!answer || answer.status >= 500) return undefined;
+    const text = await ofSession(answer.text()).catch(() => undefined); // the line may be cut in the middle
+    return text === undefined ? undefined : answer.ok ? listIn(text) : [];
+  }
+}
+
+function listIn(text: string): Row[] {
+  try {
+    return rowsWithin(JSON.parse(text));
+  } catch {
+    return [];
   }
 }
 

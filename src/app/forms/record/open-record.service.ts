@@ -16,6 +16,8 @@ const without = <T>(map: Record<string, T> | undefined, key: Code): Record<strin
 @Injectable({ providedIn: 'root' })
 export class OpenRecordService {
   private readonly store = inject(KeyValueStoreService);
+  /** Since the app was started. */
+  opened?: Code;
 
   async definition(): Promise<FormDefinition | undefined> {
     return JSON.parse((await this.store.getData<string>('apiJson')) ?? 'null') ?? undefined;
@@ -37,6 +39,7 @@ export class OpenRecordService {
   }
 
   async open(formId: Code, key: Code, name: Code, conditions: Row) {
+    this.opened = key;
     await this.store.update<Code[]>('dbPkList', (keys) => [
       ...(keys ?? []).filter((other: Code) => !sameCode(other, key)),
       key,
@@ -77,12 +80,16 @@ export class OpenRecordService {
     });
   }
 
-  /** The server has all of it. */
-  forget(key: Code) {
-    return this.store.changeUnsent(['dynamicFromSecData', 'sectionStatus', 'dbPkList'], ([stored, marks, keys]) => [
-      ['dynamicFromSecData', without(stored, key)],
-      ['sectionStatus', without(marks, key)],
-      ['dbPkList', (keys ?? []).filter((other: Code) => !sameCode(other, key))],
-    ]);
+  /** The server has these answers. What was changed since they were sent stays. */
+  forget(key: Code, sent: Record<string, SectionAnswers>) {
+    return this.store.changeUnsent(['dynamicFromSecData', 'sectionStatus', 'dbPkList'], ([stored, marks, keys]) =>
+      JSON.stringify(stored?.[String(key)]) === JSON.stringify(sent)
+        ? [
+            ['dynamicFromSecData', without(stored, key)],
+            ['sectionStatus', without(marks, key)],
+            ['dbPkList', (keys ?? []).filter((other: Code) => !sameCode(other, key))],
+          ]
+        : [],
+    );
   }
 }

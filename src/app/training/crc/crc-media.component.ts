@@ -52,13 +52,17 @@ export class CrcMediaComponent {
   readonly time = input<string>();
 
   protected readonly photo: FileRule = {
-    types: ['jpg', 'jpeg'],
+    types: undefined,
+    media: ['image/jpeg', 'image/jpg'],
+    accept: 'image/jpg, image/jpeg',
     wrongType: 'Please Upload Only JPG / JPEG Images',
     limit: 5 * MB,
     tooLarge: 'File Can`t uploaded because Image size should not exceed 5MB',
   };
   protected readonly video: FileRule = {
-    types: ['mp4'],
+    types: undefined,
+    media: ['video/mp4'],
+    accept: 'video/*',
     wrongType: 'Please Upload Only MP4 Video',
     limit: 200 * MB,
     tooLarge: 'File Can`t uploaded because Video size should not exceed 200MB',
