@@ -12,6 +12,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { DURATION, healthTopic, isSaved, objectionTo, presentStudent, timeFormat } from './sessions';
@@ -121,6 +122,7 @@ export default class ShwpSessionPage {
   protected readonly shownCards = inSteps(this.cards, this.isList);
 
   constructor() {
+    onLateSave(() => this.ownSessions());
     keepListPlace(() => !this.isList() && 'form');
     const { duration } = this.form.controls;
     duration.valueChanges.subscribe((typed) => {

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -25,6 +25,9 @@ export class TestResultsService {
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly turns = new Turns<string>();
+
+  /** Counts what happens to the results: pages that show them read them again. */
+  readonly changes = signal(0);
 
   /** Each once, however often the server has listed them. Who has left the section stays until the result is sent. */
   async pupils(sitting: Sitting): Promise<Row[]> {
@@ -67,6 +70,7 @@ export class TestResultsService {
       `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
       [EDITED, status, value, ...keyOf(sitting), pupil['UNIQUEID']],
     );
+    this.changes.update((count) => count + 1);
     return !!outcome?.rowsAffected;
   }
 
@@ -115,6 +119,7 @@ export class TestResultsService {
   private async store(statements: Statement[]): Promise<boolean> {
     try {
       await this.sqliteDB.bulkInsert(statements);
+      this.changes.update((count) => count + 1);
       return true;
     } catch (error) {
       console.error('The results could not be kept', error);

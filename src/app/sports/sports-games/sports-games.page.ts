@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { EVENTS, sectionName } from '../battery-test/events';
@@ -34,8 +34,20 @@ export default class SportsGamesPage {
   readonly section = input<string>();
   readonly mappedSchoolid = input<string>();
 
+  private readonly unsentIds = resource({
+    params: () => ({
+      ...{ classId: this.class() ?? '', section: this.section() ?? '', school: this.mappedSchoolid() ?? '' },
+      changes: this.results.changes(),
+    }),
+    loader: ({ params }) => this.results.unsent(params),
+  });
   /** Events that still have to be saved. */
-  protected readonly unsent = signal('');
+  protected readonly unsent = computed(() => {
+    const ids = this.unsentIds.value() ?? [];
+    return EVENTS.filter(({ id }) => ids.includes(id))
+      .map(({ menu }) => menu)
+      .join(', ');
+  });
   protected readonly sectionName = sectionName;
   protected readonly tiles = computed(() =>
     EVENTS.map(({ id, menu, image }): MenuTile => ({
@@ -46,14 +58,4 @@ export default class SportsGamesPage {
       query: { class: this.class(), section: this.section(), mappedSchoolId: this.mappedSchoolid(), id, menu },
     })),
   );
-
-  async ionViewWillEnter() {
-    const place = { classId: this.class() ?? '', section: this.section() ?? '', school: this.mappedSchoolid() ?? '' };
-    const ids = await this.results.unsent(place);
-    this.unsent.set(
-      EVENTS.filter(({ id }) => ids.includes(id))
-        .map(({ menu }) => menu)
-        .join(', '),
-    );
-  }
 }

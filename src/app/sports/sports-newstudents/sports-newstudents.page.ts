@@ -2,12 +2,14 @@ import {
   afterNextRender,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   Injector,
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
@@ -108,6 +110,14 @@ export default class SportsNewstudentsPage {
   protected readonly isFixed = (pupil: Row) =>
     sameCode(pupil['status'], SAVED) && sameCode(pupil['AttendanceStatus'], PRESENT);
 
+  constructor() {
+    // Also when an answer comes late.
+    effect(() => {
+      this.results.changes();
+      if (untracked(this.studentList) !== null) void this.show();
+    });
+  }
+
   protected readonly isUnsaved = () => !!this.typed();
   readonly ionViewWillEnter = onOpened(this.sitting, async (sitting) => {
     this.pick(undefined);
@@ -125,7 +135,7 @@ export default class SportsNewstudentsPage {
   }
 
   protected getStudent(pupil: Row) {
-    if (pupil !== this.picked()) {
+    if (!sameCode(pupil['UNIQUEID'], this.pickedId())) {
       this.tellOfTyped();
       this.pick(pupil['UNIQUEID']);
     }
@@ -190,8 +200,7 @@ export default class SportsNewstudentsPage {
   /** On the device at once: a result is never only on the screen. */
   private async onUpdate(pupil: Row, status: string, value: string): Promise<boolean> {
     const isKept = await this.results.keep(this.sitting(), pupil, status, value);
-    if (isKept) await this.show();
-    else this.alertService.error(FULL);
+    if (!isKept) this.alertService.error(FULL);
     return isKept;
   }
 
@@ -235,26 +244,18 @@ export default class SportsNewstudentsPage {
     if (!this.network.isThere()) return;
     this.loading.present('Loading Please Wait...', 1000);
     const sitting = this.sitting();
-    if (!this.alertService.outcome(await this.results.send(sitting))) return;
-    await this.results.sync(sitting);
-    await this.show();
+    if (this.alertService.outcome(await this.results.send(sitting))) await this.results.sync(sitting);
   };
 
   protected readonly onSync = async () => {
-    if (!this.network.isThere()) return this.begin();
-    // The list shows the answer also when it comes late.
-    const sync = this.results.sync(this.sitting()).then(async (isTaken) => {
-      if (isTaken) await this.show();
-      return isTaken;
-    });
-    const isTaken = await (this.studentList() ? sync : patiently(sync, false));
-    if (isTaken === null) return this.alertService.error(FULL);
-    if (isTaken) return;
-    this.alertService.refused(undefined);
-    await this.begin();
+    const isFirst = !this.studentList();
+    if (this.network.isThere()) {
+      const sync = this.results.sync(this.sitting());
+      const isTaken = await (isFirst ? patiently(sync, false) : sync);
+      if (isTaken) return;
+      if (isTaken === null) return this.alertService.error(FULL);
+      this.alertService.refused(undefined);
+    }
+    if (isFirst) await this.results.begin(this.sitting());
   };
-
-  private async begin() {
-    if (!this.studentList() && (await this.results.begin(this.sitting()))) await this.show();
-  }
 }
