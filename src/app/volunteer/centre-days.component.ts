@@ -24,7 +24,7 @@ import { CentrePhotoComponent } from './centre-photo.component';
             </span>
           }
         </div>
-        <app-centre-photo [name]="day['ContentNameS3']" />
+        <app-centre-photo [name]="day['ContentNameS3']" [about]="dayText(day['HvbDate'])" />
       </li>
     }
   `,

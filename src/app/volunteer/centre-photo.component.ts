@@ -8,7 +8,7 @@ import { ViewerService } from '../core/viewers/viewer.service';
   selector: 'app-centre-photo',
   template: `
     @if (address() && !hasFailed()) {
-      <button type="button" aria-label="View" (click)="viewer.image(address())">
+      <button type="button" [attr.aria-label]="'View ' + about()" (click)="viewer.image(address())">
         <img alt="Photo" loading="lazy" [src]="address()" (error)="hasFailed.set(true)" />
       </button>
     } @else {
@@ -46,6 +46,8 @@ export class CentrePhotoComponent {
   protected readonly viewer = inject(ViewerService);
   /** Its key in the storage. */
   readonly name = input.required<Code>();
+  /** Which one it is. */
+  readonly about = input.required<string>();
   /** Said when none was sent. */
   readonly missing = input('No image');
 

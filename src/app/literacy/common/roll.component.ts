@@ -23,7 +23,7 @@ export interface Present {
           <img [src]="'assets/' + pictureOf(person)" alt="" />
           <span [class.woman]="!isMale(person)">{{ person.name }}</span>
           @if (person.phone) {
-            <ion-button fill="clear" aria-label="Call" [href]="'tel:' + person.phone">
+            <ion-button fill="clear" [attr.aria-label]="'Call ' + person.name" [href]="'tel:' + person.phone">
               <ion-icon slot="icon-only" name="call" />
             </ion-button>
           }

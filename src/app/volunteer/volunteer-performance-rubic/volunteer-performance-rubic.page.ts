@@ -33,11 +33,11 @@ import { CentreRubricComponent } from './centre-rubric.component';
           >
             <ng-template let-volunteer>
               @if (isOpen(volunteer)) {
-                <ion-button fill="clear" aria-label="Edit">
+                <ion-button fill="clear" [attr.aria-label]="'Edit ' + volunteer['VolName']">
                   <ion-icon slot="icon-only" name="chevron-forward" />
                 </ion-button>
               } @else if (isCompleted(volunteer)) {
-                <ion-button color="success" aria-label="View">
+                <ion-button color="success" [attr.aria-label]="'View ' + volunteer['VolName']">
                   <ion-icon slot="icon-only" name="checkmark" />
                 </ion-button>
               }

@@ -44,12 +44,20 @@ import { TableSetComponent } from '../table-set.component';
                 <tr>
                   <td>{{ row['SchlNam'] }}</td>
                   <td>
-                    <button type="button" [attr.aria-label]="row['TeachCount'] + ' Teachers'" (click)="open(row, 2)">
+                    <button
+                      type="button"
+                      [attr.aria-label]="row['TeachCount'] + ' Teachers, ' + row['SchlNam']"
+                      (click)="open(row, 2)"
+                    >
                       {{ row['TeachCount'] }}
                     </button>
                   </td>
                   <td>
-                    <button type="button" [attr.aria-label]="row['StudCount'] + ' Learners'" (click)="open(row, 1)">
+                    <button
+                      type="button"
+                      [attr.aria-label]="row['StudCount'] + ' Learners, ' + row['SchlNam']"
+                      (click)="open(row, 1)"
+                    >
                       {{ row['StudCount'] }}
                     </button>
                   </td>

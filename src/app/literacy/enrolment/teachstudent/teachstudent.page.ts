@@ -58,7 +58,11 @@ const LISTS = [
                     <td class="gender">{{ genderOf(row) }}</td>
                     <td>
                       @if (row[list.phone]) {
-                        <ion-button fill="clear" aria-label="Call" [href]="'tel:' + row[list.phone]">
+                        <ion-button
+                          fill="clear"
+                          [attr.aria-label]="'Call ' + row[list.name]"
+                          [href]="'tel:' + row[list.phone]"
+                        >
                           <ion-icon slot="icon-only" name="call" />
                         </ion-button>
                       }
