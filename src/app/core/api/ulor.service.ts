@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
-import { Code, Row, sameCode } from '../http/envelope';
+import { Code, ResponseEnvelope, Row, sameCode } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
 
 /** The client of the school information system's main API: a method for each endpoint. */
@@ -330,20 +330,20 @@ export class UlorService {
     this.fresh('/hmobsreg', { school_id, date, class: classId, sec }, this.environment.ulorApiUrlWeb);
 
   /** An answer fetched before serves again unless `refresh` is true. */
-  private kept(path: string, refresh?: boolean) {
-    return this.data.getData(this.environment.ulorApiUrl + path, refresh);
+  private kept<Result = any>(path: string, refresh?: boolean) {
+    return this.data.getData<ResponseEnvelope<Result>>(this.environment.ulorApiUrl + path, refresh);
   }
 
   /** Always asks the server. */
-  private fresh(path: string, query?: Record<string, Code>, base = this.environment.ulorApiUrl) {
-    return this.data.getData(withQuery(base + path, query), true);
+  private fresh<Result = any>(path: string, query?: Record<string, Code>, base = this.environment.ulorApiUrl) {
+    return this.data.getData<ResponseEnvelope<Result>>(withQuery(base + path, query), true);
   }
 
-  private record(path: string, query?: Record<string, Code>) {
-    return this.data.getRecord(withQuery(this.environment.ulorApiUrl + path, query));
+  private record<Result = any>(path: string, query?: Record<string, Code>) {
+    return this.data.getRecord<ResponseEnvelope<Result>>(withQuery(this.environment.ulorApiUrl + path, query));
   }
 
-  private save(path: string, body: unknown, timeout?: number) {
-    return this.data.post(this.environment.ulorApiUrl + path, body, timeout);
+  private save<Result = any>(path: string, body: unknown, timeout?: number) {
+    return this.data.post<ResponseEnvelope<Result>>(this.environment.ulorApiUrl + path, body, timeout);
   }
 }

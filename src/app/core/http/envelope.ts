@@ -12,6 +12,7 @@ export interface ResponseEnvelope<Result = any> {
 export interface RequestEnvelope<Records = unknown> {
   records: Records;
 }
+export type Save<Records> = RequestEnvelope<Records>;
 
 /** A row of a server, a data file or a local table. */
 export type Row = Record<string, any>;
@@ -24,6 +25,9 @@ export const sameCode = (a: Code, b: Code) => String(a ?? '').trim() === String(
 /** A list within a row. In place of an empty one servers send null or an empty text, too. */
 export const rowsWithin = (value: unknown): Row[] => (Array.isArray(value) ? value : []);
 
+/** Of an answer without a type they are rows all the same. */
+type RowsIn<Result> = 0 extends 1 & Result ? Row[] : Result extends readonly (infer T)[] ? T[] : Row[];
+
 /** The rows of an accepted answer; none of any other. */
-export const rowsOf = (answer: ResponseEnvelope | undefined): Row[] =>
-  answer?.dataStatus ? rowsWithin(answer.result) : [];
+export const rowsOf = <Result>(answer: ResponseEnvelope<Result> | undefined) =>
+  (answer?.dataStatus ? rowsWithin(answer.result) : []) as RowsIn<Result>;
