@@ -53,6 +53,10 @@ test('two phones together map no more persons than the school needs', async ({ p
   await tap(page, 'Save');
   await message(page, 'Saved from another phone');
   await expect(page.getByRole('checkbox', { name: 'Gnanasekar' })).toBeChecked();
+  // Nobody is given up without somebody new: there is nothing to ask about.
+  await page.getByRole('checkbox', { name: 'Gnanasekar' }).click();
+  await goBack(page);
+  await expect(page.getByRole('button', { name: 'ARP Mapping' })).toBeVisible();
   expect(sandbox.of(art).mappings.filter(({ Isactive }) => Isactive)).toHaveLength(2);
 });
 
@@ -99,6 +103,9 @@ test('the groups of one batch are saved, and only they', async ({ page, sandbox 
   await tap(page, 'Next');
   await pick(page, 'Select Batch', '1');
   await pick(page, 'Select ARP', 'Amirthavalli Subramanian (Tr)');
+  await pick(page, 'Select Batch', '3');
+  await tap(page, 'Cancel');
+  await expect(page.getByRole('button', { name: 'Select Batch, 1' })).toBeVisible();
   await tap(page, 'Submit');
   await message(page, 'Submitted Successfully');
   expect(groups.map(({ IndxId, BatchId, ARPid }) => [IndxId, BatchId, ARPid])).toEqual([
@@ -137,6 +144,17 @@ test('pupils join groups by whole sections, and those of another phone stay', as
   await message(page, 'Insert Successfully');
   expect(data.members).toHaveLength(119);
   expect(data.members.find(({ StudenId }) => StudenId === pupil.id)).toMatchObject({ IndxId: 9500, GroupId: '503' });
+
+  // Whom another phone has moved meanwhile isn't taken out of the new group.
+  const moved = data.schools[0].pupils.find(({ name, class_studying_id: cls }) => cls === 9 && name === 'Bharathi P')!;
+  await page.getByRole('checkbox', { name: 'Bharathi P' }).click();
+  Object.assign(
+    data.members.find(({ StudenId }) => StudenId === moved.id)!,
+    { GroupId: 502 },
+  );
+  await tap(page, 'Save');
+  await message(page, 'Saved from another phone');
+  await expect(page.getByRole('checkbox', { name: 'Bharathi P' })).toHaveCount(0);
 
   await goBack(page);
   await goBack(page);

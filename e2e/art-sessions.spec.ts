@@ -1,4 +1,5 @@
 import { artSessions } from '../sandbox/art/art-sessions.ts';
+import { day } from '../sandbox/department/dates.ts';
 import { expect, logIn, open, pressBack, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
@@ -39,7 +40,13 @@ test('a session is started, its pupils are rated once, and it is ended', async (
   const first = page.getByRole('listitem').first();
   await first.getByRole('button', { name: '4 of 5' }).click();
   await first.getByRole('button', { name: '2 of 5' }).click();
+  // Whether stars have arrived can't be read: nobody sends them twice without being asked.
+  sandbox.answerNext('/ArpStudRating', 'lose');
   await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Unable to connect');
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('It may have arrived');
+  await page.getByRole('button', { name: 'No', exact: true }).click();
   await expect(page).toHaveURL(/otp-submission/);
   expect(data.ratings).toHaveLength(49);
   expect(data.ratings.filter(({ Rating }) => Rating)).toMatchObject([{ Rating: 2, RatingBY: RESOURCE_PERSON }]);
@@ -55,6 +62,22 @@ test('a session is started, its pupils are rated once, and it is ended', async (
   expect(data.sessions).toMatchObject([{ StartStatus: 1, EndStatus: 1 }]);
 });
 
+test('a session that another phone has ended is not rated again', async ({ page, sandbox }) => {
+  const data = sandbox.of(artSessions);
+  data.art.batches[0]['Day'] = String(new Date().getDay());
+  data.sessions.push({ id: 70, group_id: 501, StartStatus: 1, EndStatus: 0, date: day() });
+  await enter(page, RESOURCE_PERSON, '/tabs/my-session-detail');
+  await page.getByRole('button', { name: 'end', exact: true, disabled: false }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: '4 of 5' }).first().click();
+  data.sessions[0]['EndStatus'] = 1;
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await message(page, 'Saved from another phone');
+  await expect(page.getByRole('button', { name: 'start' }).first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'end', exact: true, disabled: false })).toHaveCount(0);
+  expect(data.ratings).toEqual([]);
+});
+
 test('the head master gets a password, or hears why not', async ({ page, sandbox }) => {
   await enter(page, HEAD_MASTER, '/tabs/generate-otp');
   sandbox.answerNext('/ArpHmOtpGenerate', { body: { dataStatus: false, message: 'No session today' } });
@@ -67,6 +90,7 @@ test('the head master gets a password, or hears why not', async ({ page, sandbox
 test('the anchor proves a session with two photos and a film', async ({ page, sandbox }) => {
   const { art, uploads } = sandbox.of(artSessions);
   art.batches[0]['Day'] = String(new Date().getDay());
+  art.groups[0]['ArpAnchor'] = 1003; // of "Group 2", too
   await enter(page, '1003', '/tabs/group-anchor');
   await page.getByRole('button', { name: 'Please Select' }).click();
   await page.getByRole('option', { name: 'Batch 1' }).click();
@@ -91,7 +115,12 @@ test('the anchor proves a session with two photos and a film', async ({ page, sa
   await pressBack(page);
   await expect(page.getByText('Leave this page?')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('row', { name: 'Group 2' }).getByRole('button').click();
+  await expect(page.getByRole('group', { name: 'Please Upload Video' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(0); // these are of Group 1
+  await pressBack(page);
   await page.getByRole('row', { name: 'Group 1' }).getByRole('button').click();
+  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(3);
   sandbox.answerNext('/ArpFileUploads', { body: { dataStatus: false, message: 'Try later' } });
   await page.getByRole('button', { name: 'Submit' }).click();
   await message(page, 'Try later');

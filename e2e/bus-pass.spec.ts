@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { busPasses } from '../sandbox/schemes/bus-pass.ts';
-import { expect, logIn, open, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, open, tap, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 
@@ -73,6 +73,41 @@ test('an application that could not be read, or was approved meanwhile, is not s
   await expect(page.getByText('The head master has approved this application already')).toBeVisible();
   await expect(page.getByRole('button', { name: /^APPLIED/, disabled: true })).toHaveCount(3);
   expect(record['FromResidBusStop']).toBe('Old Mill');
+});
+
+test('a photo on its way is asked about, another phone is not overwritten, and a late save shows in the list', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await openPasses(page);
+  await page.getByRole('row').nth(4).getByRole('button').click();
+  const stop = page.getByRole('textbox', { name: 'Journey- From Residence' });
+  await expect(stop).toBeVisible();
+  const arrives = sandbox.hold('/storage/put');
+  await takePhoto(page);
+  await goBack(page);
+  await tap(page, 'Cancel');
+  arrives();
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeVisible();
+
+  const { applications } = sandbox.of(busPasses);
+  const record = applications.find(({ HmNwilSts }) => HmNwilSts)!;
+  Object.assign(record, { FromResidBusStop: 'Mango Tree', ToSchoolBusStop: 'School Gate' });
+  await stop.fill('New Mill');
+  await page.getByRole('textbox', { name: 'Journey- To School' }).fill('School Gate');
+  await tap(page, 'Save');
+  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+  await expect(stop).toHaveValue('Mango Tree');
+
+  await stop.fill('New Mill');
+  const answer = sandbox.hold('/SchemesBusPassDetalSave');
+  await tap(page, 'Save');
+  await leaveSaving(page);
+  await expect(page.getByRole('button', { name: /^APPLIED/ })).toHaveCount(3);
+  answer();
+  await expect(page.getByRole('button', { name: /^APPLIED/ })).toHaveCount(4);
+  expect(record['FromResidBusStop']).toBe('New Mill');
 });
 
 const HEAD_MASTER = '1001';

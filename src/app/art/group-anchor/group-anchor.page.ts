@@ -103,9 +103,7 @@ export default class GroupAnchorPage {
       ArpId: this.session.ulor_username(),
       ...form.getRawValue(),
     };
-    const answer = await this.sessions.sendOnce(`artProof/${group['group_id']}/${this.day()}`, records, () =>
-      this.ulorService.ArpFileUploads({ records }),
-    );
+    const answer = await this.sessions.prove(group['group_id'], this.day(), records);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Uploaded Successfully');
     this.proofs.update((proofs) => proofs.filter((other) => other !== proof));

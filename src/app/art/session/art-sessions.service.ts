@@ -43,22 +43,28 @@ export class ArtSessionsService {
   }
 
   rate(row: ArtSessionGroup, records: readonly Row[]): Promise<ResponseEnvelope | undefined> {
-    return this.sendOnce(`artRatings/${row['IndexId']}`, records, async () => {
+    const kind = `artRatings/${row['IndexId']}`;
+    return this.unanswered.inTurn(kind, records, async () => {
       if (await this.isRated(row)) return { dataStatus: true };
-      const answer = await this.ulorService.ArpStudRating({ records });
+      const answer = await this.sendOnce(kind, () => this.ulorService.ArpStudRating({ records }));
       if (answer?.dataStatus)
         await this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), row['IndexId'] as Code]);
       return answer;
     });
   }
 
-  /** For what the server doesn't tell again: after a try that got no answer the user decides whether it goes out anew. */
-  sendOnce(kind: string, record: unknown, post: () => Promise<ResponseEnvelope | undefined>) {
-    return this.unanswered.inTurn(kind, record, async () => {
-      if (!(await this.unanswered.sent(kind)) || (await this.isAgain())) return this.unanswered.send(kind, true, post);
-      await this.unanswered.settled(kind);
-      return { dataStatus: true };
-    });
+  /** The files of a group's session on a day. */
+  prove(group: Code, day: string, records: Row): Promise<ResponseEnvelope | undefined> {
+    const kind = `artProof/${group}/${day}`;
+    const post = () => this.ulorService.ArpFileUploads({ records });
+    return this.unanswered.inTurn(kind, records, () => this.sendOnce(kind, post));
+  }
+
+  /** The server doesn't tell these again: after a try that got no answer the user decides whether they go out anew. */
+  private async sendOnce(kind: string, post: () => Promise<ResponseEnvelope | undefined>) {
+    if (!(await this.unanswered.sent(kind)) || (await this.isAgain())) return this.unanswered.send(kind, true, post);
+    await this.unanswered.settled(kind);
+    return { dataStatus: true };
   }
 
   private isAgain(): Promise<boolean> {
