@@ -76,10 +76,9 @@ test('a pupil rated again keeps the ratings that were not touched; a refusal kee
   await openClass(page, 'Class 2 - Skills');
   const recorded = page.getByRole('row', { name: /10 Recorded/ }).first();
   const pupil = Number(/\((\d+)\)/.exec(await recorded.innerText())![1]);
-  const scores = () =>
-    submissions
-      .findLast(({ user_id, row }) => user_id === pupil && row['scores']?.[0].attribute_id)!
-      .row['scores'].map((score: { score: number }) => score.score);
+  const stored = () =>
+    submissions.findLast(({ user_id, row }) => user_id === pupil && row['scores']?.[0].attribute_id)!.row['scores'];
+  const scores = () => stored().map((score: { score: number }) => score.score);
   expect(scores()).toEqual([3, 2, 3, 2]);
 
   const { id } = sandbox
@@ -90,11 +89,16 @@ test('a pupil rated again keeps the ratings that were not touched; a refusal kee
   const chosen = page.getByRole('group', { name: 'Life Skills' }).getByRole('button', { pressed: true });
   await expect(chosen).toHaveAccessibleName('3 of 5');
   await star(page, 'Life Skills', '5 of 5');
+  stored()[1].score = 4; // by another phone
+  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await expect(page.getByText('Saved from another phone meanwhile. Please check.')).toBeVisible();
+  await expect(chosen).toHaveAccessibleName('5 of 5');
+
   sandbox.answerNext('submit_scholastic', { body: { status: 200, dataStatus: 0, msg: 'The window is closed' } });
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
   await expect(page.getByText('The window is closed')).toBeVisible();
   await expect(chosen).toHaveAccessibleName('5 of 5');
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-  await expect(page.getByRole('row', { name: String(pupil) })).toContainText(/12\s*Recorded/);
-  expect(scores()).toEqual([5, 2, 3, 2]);
+  await expect(page.getByRole('row', { name: String(pupil) })).toContainText(/14\s*Recorded/);
+  expect(scores()).toEqual([5, 4, 3, 2]);
 });

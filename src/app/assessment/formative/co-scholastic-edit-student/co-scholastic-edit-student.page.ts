@@ -1,4 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { NetworkService } from '../../../core/device/network.service';
+import { AlertService } from '../../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../../core/feedback/overtaken';
+import { patiently } from '../../../core/feedback/patiently';
 import { Row, sameCode } from '../../../core/http/envelope';
 import { onOpened } from '../../../core/ui/on-opened';
 import { ApiService } from '../../framework/api.service';
@@ -51,6 +55,8 @@ export default class CoScholasticEditStudentPage {
   private readonly apiService = inject(ApiService);
   private readonly queue = inject(OfflineQueueService);
   private readonly dialogs = inject(PupilDialogs);
+  private readonly network = inject(NetworkService);
+  private readonly alertService = inject(AlertService);
 
   /** The pupil's `id` in the school's list. */
   readonly id = input<string>();
@@ -77,17 +83,23 @@ export default class CoScholasticEditStudentPage {
     this.given.set([]);
     this.known.set(listOf(pupil['scores']));
     this.window.set(findWindow((await this.apiService.formativeWindows()) ?? [], { id: pupil.assess_id }));
-    const waiting = (await this.queue.rows('remaingusercolastic')).some((row) => !row.isPost && samePupil(row, pupil));
-    if (!waiting) await this.readStored(pupil); // else what the server has is older
+    await this.readStored();
   });
 
-  private async readStored({ user_id, assess_id }: ClassPupil) {
-    const answer = await this.apiService.getColastic_Submit_Data({
-      student_id: user_id,
-      assess_id,
-      academic_id: this.apiService.getacadamic_yearid(),
-    });
-    if (accepted(answer)) this.known.update((known) => [...listOf(answer['record']), ...known]);
+  /** Tells whether the server has other ratings than those that were known. They are shown then, and none takes their place. */
+  private async readStored(): Promise<boolean> {
+    const pupil = this.sitting.pupil()!;
+    const { user_id, assess_id } = pupil;
+    const waiting = (await this.queue.rows('remaingusercolastic')).some((row) => !row.isPost && samePupil(row, pupil));
+    if (waiting || !this.network.isOnline()) return false; // what the server has is older, or can't be known
+    const academic_id = this.apiService.getacadamic_yearid();
+    const answer = await this.apiService.getColastic_Submit_Data({ student_id: user_id, assess_id, academic_id });
+    if (!accepted(answer)) return false;
+    const [before, now] = [this.known(), [...listOf(answer['record']), ...this.known()]];
+    const changed = this.skills().filter((own) => ratingOf(own, now) !== ratingOf(own, before));
+    this.known.set(now);
+    this.given.update((given) => given.filter((own) => !changed.some((skill) => ratingOf(skill, [own]) !== undefined)));
+    return changed.length > 0;
   }
 
   protected setStarTable({ attribute: { attribute_id }, filled: score }: { attribute: Attribute; filled: number }) {
@@ -97,7 +109,8 @@ export default class CoScholasticEditStudentPage {
     ]);
   }
 
-  protected readonly findStudentToBeAssessed = () => {
+  protected readonly findStudentToBeAssessed = async () => {
+    if (await patiently(this.readStored(), false)) return this.alertService.warning(OVERTAKEN, 4000);
     const scores = correctedScores(this.skills(), this.given(), this.known());
     if (!scores.length) return this.dialogs.presentAlert();
     const pupil = this.withState(ratedWith(scores, this.sitting.listed()['scores']));
