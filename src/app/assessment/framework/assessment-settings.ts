@@ -9,7 +9,7 @@ import {
   SavedClassroom,
 } from '../../core/api/assessment-files.service';
 import { DataService } from '../../core/http/data.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -94,13 +94,13 @@ export abstract class AssessmentSettings {
     if (kept) return kept;
     const name = `${this.environment.dataCdnUrl}korva_attd_${this.session.school()}`;
     const [pupils, school] = await Promise.all([1, 2].map((n) => this.data.getRecord<Row>(`${name}_${n}.json`)));
-    if (!pupils?.['studentlist'] || !school?.['students_count_list']) return undefined;
+    if (!pupils || !school) return undefined;
     const list: PupilList = {
-      allStdList: pupils['studentlist'].filter((pupil: Row) => Number(pupil['class_studying_id']) < 6),
-      classList: school['classlist'],
-      students_count_list: school['students_count_list'],
+      allStdList: rowsWithin(pupils['studentlist']).filter((pupil) => Number(pupil['class_studying_id']) < 6),
+      classList: rowsWithin(school['classlist']),
+      students_count_list: rowsWithin(school['students_count_list']) as PupilList['students_count_list'],
     };
-    await this.store.set('allStdList', list);
+    if (list.allStdList.length) await this.store.set('allStdList', list);
     return list;
   });
 

@@ -64,7 +64,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     studentOrder(this.chosen()?.studentlist ?? []).filter(this.plan.among ?? (() => true)),
   );
 
-  /** The pupil's result is on its way; it is on the device by then. */
+  /** The pupil's result is being stored and sent. */
   readonly isSaving = signal(false);
   private isAnswered = false;
   /** Whether there are answers that stand only on the page. */
