@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
-import { expect, goBack, logIn, open, tap, test } from './app.ts';
+import { expect, goBack, logIn, open, pressBack, tap, test } from './app.ts';
 
 const SCHOOL = 'Government High School, Thenmalai';
 
@@ -94,8 +94,13 @@ test('a late list is kept for its own school, and the survey leads back to the p
   await page.waitForResponse(/OoscSurveyAdmStudGet/);
   expect(await page.getByRole('group').first().getAttribute('aria-label')).toBe(before);
 
-  await page.getByRole('button', { name: 'Add' }).first().click();
-  await expect(page).toHaveURL(/ooscnewsurvey\?studentDetails=.*school=11000&block=11&Id=1/);
+  for (const back of [pressBack, goBack]) {
+    await page.getByRole('button', { name: 'Add' }).last().click();
+    await expect(page).toHaveURL(/ooscnewsurvey\?studentDetails=.*school=11000&block=11&Id=1/);
+    await back(page);
+    await expect(own).toBeInViewport();
+  }
+  await page.getByRole('button', { name: 'Add' }).last().click();
   await open(page, `/tabs/ooscsurvey?school=11001&schoolname=${SCHOOL}&block=11&year=2025-26&Id=1`);
   await expect(page.getByRole('heading', { name: SCHOOL })).toBeVisible();
   await expect(total(page, 'Total Students')).toHaveText('8');

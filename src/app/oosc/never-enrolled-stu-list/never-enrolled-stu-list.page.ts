@@ -9,6 +9,7 @@ import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
 import { SavedSinceService } from '../saved-since.service';
+import { sectionsInSteps } from '../sections-in-steps';
 import { surveyorName } from '../surveyor';
 
 /** Children who never went to a school: found by the user, and by others in the district. */
@@ -31,9 +32,9 @@ export default class NeverEnrolledStuListPage {
   protected readonly person = signal<Code>('');
   private readonly studList = signal<Row[]>([]);
   private readonly distStudList = signal<Row[]>([]);
-  protected readonly sections = computed(() => [
-    { heading: 'Survey by me', children: this.studList() },
-    { heading: 'Survey By Others', children: this.distStudList() },
+  protected readonly sections = sectionsInSteps(() => [
+    { heading: 'Survey by me', rows: this.studList() },
+    { heading: 'Survey By Others', rows: this.distStudList() },
   ]);
   protected readonly isEmpty = computed(() => !this.studList().length && !this.distStudList().length);
 

@@ -6,9 +6,18 @@ import { dayText } from '../../core/ui/day';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
+import { sectionsInSteps } from '../sections-in-steps';
 import { surveyorName } from '../surveyor';
 import { DeviceList } from './device-list';
-import { ACADEMIC_YEARS, DEFAULT_YEAR, PUPIL_SECTIONS, SCHOOL_SECTIONS, stateOf, surveyOf } from './sections';
+import {
+  ACADEMIC_YEARS,
+  DEFAULT_YEAR,
+  PUPIL_SECTIONS,
+  SCHOOL_SECTIONS,
+  SectionRule,
+  stateOf,
+  surveyOf,
+} from './sections';
 import { SchoolYear, SurveyListsService } from './survey-lists.service';
 
 /** From the blocks of the user's district to the schools of a block, and on to a school's out-of-school pupils. */
@@ -40,6 +49,8 @@ export default class OoscsurveyPage {
     pupil: new DeviceList<SchoolYear>('student_name', this.service.keptPupils, (of) => this.service.fetchPupils(of)),
   };
   protected readonly pane = signal<keyof typeof this.lists>('block');
+  /** A pupil's form lies over the list: every way back leads to the same place in it. */
+  private isAtForm = false;
   /** How far each list was scrolled. */
   private readonly scrolled = { block: 0, school: 0, pupil: 0 };
   protected readonly list = computed(() => this.lists[this.pane()]);
@@ -58,22 +69,8 @@ export default class OoscsurveyPage {
     // By character codes: capitals come before small letters.
     return this.lists.block.found().toSorted((a, b) => Number(name(a) > name(b)) - Number(name(a) < name(b)));
   });
-  protected readonly schoolSections = computed(() =>
-    SCHOOL_SECTIONS.map(({ type, heading }) => {
-      const isOwn = (school: Row) => sameCode(school['school_type_id'], type);
-      return {
-        heading,
-        isEmpty: !this.lists.school.rows().some(isOwn),
-        schools: this.lists.school.found().filter(isOwn),
-      };
-    }).filter(({ isEmpty }) => !isEmpty),
-  );
-  protected readonly pupilSections = computed(() =>
-    PUPIL_SECTIONS.map((heading) => {
-      const isOwn = (pupil: Row) => pupil['reason_type'] === heading;
-      return { heading, isEmpty: !this.lists.pupil.rows().some(isOwn), pupils: this.lists.pupil.found().filter(isOwn) };
-    }).filter(({ isEmpty }) => !isEmpty),
-  );
+  protected readonly schoolSections = sectionsOf(this.lists.school, SCHOOL_SECTIONS);
+  protected readonly pupilSections = sectionsOf(this.lists.pupil, PUPIL_SECTIONS);
   protected readonly count = (gender: number) =>
     this.lists.pupil.rows().filter((pupil) => sameCode(pupil['gender'], gender)).length;
 
@@ -87,12 +84,14 @@ export default class OoscsurveyPage {
   );
 
   constructor() {
-    onLateSave(() => this.pane() === 'pupil' && this.openPupils(this.lists.pupil.choice?.school, this.chosenYear()));
+    onLateSave(() => this.pane() === 'pupil' && this.openAgain());
   }
 
   ionViewWillEnter() {
     this.person.set(surveyorName(this.session));
-    if (this.page() === '1' || !this.school()) return this.backToBlock();
+    const isBack = this.isAtForm;
+    this.isAtForm = false;
+    if (this.page() === '1' || !this.school()) return isBack ? this.openAgain() : this.backToBlock();
     this.chosenBlock.set(this.block());
     this.schoolName.set(this.schoolname());
     return this.openPupils(this.school(), this.year());
@@ -138,11 +137,16 @@ export default class OoscsurveyPage {
     await this.lists.pupil.open({ school, year: this.chosenYear() });
   }
 
+  private openAgain() {
+    return this.openPupils(this.lists.pupil.choice?.school, this.chosenYear());
+  }
+
   protected async changeYear(year: string) {
     await this.openPupils(this.lists.pupil.choice?.school, year);
   }
 
   protected goToOoscSurvey(pupil: Row) {
+    this.isAtForm = true;
     const path = sameCode(this.Id(), 1) ? '/tabs/ooscnewsurvey' : '/tabs/ooscquestions';
     return this.nav.navigateForward([path], {
       queryParams: {
@@ -159,3 +163,13 @@ export default class OoscsurveyPage {
     });
   }
 }
+
+/** A heading stays while the search finds nobody below it. */
+const sectionsOf = ({ rows, found, search }: DeviceList<any>, headings: readonly SectionRule[]) =>
+  sectionsInSteps(
+    () =>
+      headings
+        .filter(({ has }) => rows().some(has))
+        .map(({ heading, has }) => ({ heading, rows: found().filter(has) })),
+    search,
+  );

@@ -1,16 +1,27 @@
 import { Row, sameCode } from '../../core/http/envelope';
 
-/** Schools by who runs them. */
-export const SCHOOL_SECTIONS = [
-  { type: 1, heading: 'Government Schools' },
-  { type: 2, heading: 'Fully Aided Schools' },
-  { type: 3, heading: 'Un-aided Schools' },
-  { type: 4, heading: 'Partially Aided Schools' },
-  { type: 5, heading: 'Central Govt Schools' },
-];
+/** Which rows stand under a heading. */
+export interface SectionRule {
+  heading: string;
+  has(row: Row): boolean;
+}
+
+/** Schools by who runs them: the first heading has those of type 1. */
+export const SCHOOL_SECTIONS: readonly SectionRule[] = [
+  'Government Schools',
+  'Fully Aided Schools',
+  'Un-aided Schools',
+  'Partially Aided Schools',
+  'Central Govt Schools',
+].map((heading, index) => ({ heading, has: (school) => sameCode(school['school_type_id'], index + 1) }));
 
 /** Pupils by what their reason makes of them. */
-export const PUPIL_SECTIONS = ['To be admitted', 'To be verified', 'Non-Target', 'To be surveyed'];
+export const PUPIL_SECTIONS: readonly SectionRule[] = [
+  'To be admitted',
+  'To be verified',
+  'Non-Target',
+  'To be surveyed',
+].map((heading) => ({ heading, has: (pupil) => pupil['reason_type'] === heading }));
 
 export const ACADEMIC_YEARS = [
   { label: '2024-2025', value: '2024-25' },

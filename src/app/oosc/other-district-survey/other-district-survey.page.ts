@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Row, rowsOf } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
@@ -15,7 +16,7 @@ import { PupilCardComponent } from '../pupil-card.component';
   template: `
     <app-page heading="Student List" backTo="/tabs/oosctype">
       <h2 class="app-heading">District wise referred Students</h2>
-      @for (pupil of pupils(); track pupil['student_id']) {
+      @for (pupil of drawn(); track pupil['student_id']) {
         <app-pupil-card
           [gender]="pupil['gender']"
           [name]="pupil['name']"
@@ -55,6 +56,7 @@ export default class OtherDistrictSurveyPage {
     },
   );
   protected readonly pupils = this.list.rows;
+  protected readonly drawn = inSteps(this.pupils);
 
   constructor() {
     onLateSave(() => this.list.read());

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, rowsOf } from '../../core/http/envelope';
@@ -6,6 +6,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
+import { sectionsInSteps } from '../sections-in-steps';
 
 const TYPES = ['To be admitted', 'To be verified', 'Non-Target'];
 
@@ -31,10 +32,12 @@ export default class SurveyByMePage {
   protected readonly acyear = signal<Code>(undefined);
   protected readonly pupils = signal<readonly Row[]>([]);
   protected readonly search = signal<string | undefined>(undefined);
-  protected readonly sections = computed(() =>
-    TYPES.map((type) => ({ type, pupils: this.pupils().filter((pupil) => pupil['reason_type'] === type) })).filter(
-      ({ pupils }) => pupils.length,
-    ),
+  protected readonly sections = sectionsInSteps(
+    () =>
+      TYPES.map((heading) => ({ heading, rows: this.pupils().filter((pupil) => pupil['reason_type'] === heading) }))
+        .filter(({ rows }) => rows.length)
+        .map(({ heading, rows }) => ({ heading, rows: rows.filter((pupil) => this.isFound(pupil)) })),
+    this.search,
   );
   protected readonly list = new SavedRecord<Code>(
     (year) => this.ulorService.getAccListSurvey(this.session.teacher_id(), year),
@@ -49,7 +52,7 @@ export default class SurveyByMePage {
     void this.list.read(year);
   }
 
-  protected isFound(pupil: Row): boolean {
+  private isFound(pupil: Row): boolean {
     const text = (this.search() ?? '').trim().toLowerCase();
     return String(pupil['student_name'] ?? '')
       .toLowerCase()
@@ -77,11 +80,4 @@ export default class SurveyByMePage {
       },
     });
   }
-
-  protected readonly goToHome = () => {
-    this.acyear.set(undefined);
-    this.pupils.set([]);
-    this.list.forget();
-    return this.nav.navigateBack('/tabs/oosctype');
-  };
 }
