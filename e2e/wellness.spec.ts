@@ -36,9 +36,14 @@ test('a session is logged once, with those who were present and a photo', async 
   await expect(present).toHaveText(['0', '0', '0']);
   await page.getByRole('textbox', { name: 'Duration' }).pressSequentially('130');
   await expect(page.getByRole('textbox', { name: 'Duration' })).toHaveValue('1:30');
-  const choosing = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'Gallery' }).click();
-  await (await choosing).setFiles({ name: 'class.3.PNG', mimeType: 'image/png', buffer: Buffer.from('photo') });
+  const choose = async (name: string) => {
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Gallery' }).click();
+    await (await choosing).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from('photo') });
+  };
+  await choose('class.pdf');
+  await expect(page.locator('ion-toast').filter({ hasText: 'Only jpg,jpeg and png' })).toHaveClass(/warning/);
+  await choose('class.3.PNG');
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
   await submit.click();
   await expect(page.getByText('Minimum one student is required')).toBeVisible();

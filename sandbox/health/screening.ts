@@ -50,7 +50,8 @@ export const screening = room({
     });
 
     ulor.get('/AssignTechScreen', ({ query, user }) => {
-      const sections = data.assigned[query['TechId']] ?? [];
+      const sections = data.assigned[query['TechId']];
+      if (!sections) return refuse('No Data Found');
       if (!query['Cls']) {
         return ok(
           sections.map((pair) => {

@@ -17,8 +17,8 @@ export interface FileRule {
   firstDot?: boolean;
   /** In place of extensions: media types, which are judged before the size. */
   media?: readonly string[];
-  /** A refusal is only a warning. */
-  mild?: boolean;
+  /** A refusal is only a warning, or only that of a wrong type. */
+  mild?: boolean | 'type';
   /** Of a photo: the user of a phone cuts it to size. */
   crop?: boolean;
   /** Of a photo from the camera. */

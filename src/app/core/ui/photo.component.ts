@@ -256,7 +256,8 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     if (!file) return this.touched();
     const refusal = refusalOf(file, rule);
     if (refusal) {
-      this.alertService[rule.mild ? 'warning' : 'error'](refusal);
+      const isMild = rule.mild === 'type' ? refusal === rule.wrongType : rule.mild;
+      this.alertService[isMild ? 'warning' : 'error'](refusal);
       return this.refused.emit(refusal);
     }
     this.begin(file);

@@ -4,6 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { UploadService } from '../../core/files/upload.service';
 import { today } from '../../core/ui/day';
+import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { photoText } from '../screening/photo-text';
@@ -43,10 +44,11 @@ export class DynamicHealthFormComponent {
     limit: LIMIT,
     tooLarge: 'File Can`t uploaded because Image size should not exceed 5 MB',
   };
-  protected readonly gallery = {
+  protected readonly gallery: FileRule = {
     limit: LIMIT,
     tooLarge: 'File Can`t uploaded because Image size should not exceed 5MB',
     wrongType: 'Only jpg and png allowd',
+    mild: 'type',
   };
 
   protected onChange(group: QuestionGroup, answer: Answer | null | undefined) {

@@ -35,14 +35,14 @@ export class KnownAnswersService {
     if (!saved) return isListed === false ? { answers: [], isScreened: false } : undefined;
     if (!saved.length || leavesEmpty(saved)) return { answers: kept.length ? kept : saved, isScreened: !!isListed };
     await this.screenings.keepAnswers(pupil, saved);
-    return { answers: saved, isScreened: isListed ?? true, saved: JSON.stringify(saved) };
+    return { answers: saved, isScreened: isListed ?? true, saved: textOf(saved) };
   }
 
   /** Another phone has screened the pupil since. */
   async hasChanged(pupil: HealthScreeningParams, { isScreened, saved: before }: KnownAnswers): Promise<boolean> {
     if (!isScreened) return !!(await this.summaries.isListed(pupil));
     const saved = before && (await this.saved(pupil.studentid));
-    return !!saved && JSON.stringify(saved) !== before;
+    return !!saved && textOf(saved) !== before;
   }
 
   private async saved(pupil: Code): Promise<StoredAnswer[] | undefined> {
@@ -50,3 +50,10 @@ export class KnownAnswersService {
     return answer && (rowsWithin(answer.dataStatus && answer.result?.QusetDetails) as StoredAnswer[]);
   }
 }
+
+/** In whatever order they come. */
+const textOf = (answers: readonly StoredAnswer[]) =>
+  answers
+    .map(({ Qid, ResChar }) => `${Qid} ${ResChar}`)
+    .sort()
+    .join();

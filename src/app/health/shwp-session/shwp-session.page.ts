@@ -10,6 +10,7 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 import { AttendanceStoreService, MarkIndex } from '../../core/school/attendance-store.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { FileRule } from '../../core/ui/file-rule';
 import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
 import { onLateSave } from '../../core/ui/on-late-save';
@@ -59,7 +60,11 @@ export default class ShwpSessionPage {
   private readonly classId = computed(() => this.entered().class);
 
   protected readonly healthTopic = healthTopic;
-  private readonly photo = { limit: 5 * MB, wrongType: 'Only jpg,jpeg and png format allowed' };
+  private readonly photo: FileRule = {
+    limit: 5 * MB,
+    wrongType: 'Only jpg,jpeg and png format allowed',
+    mild: 'type',
+  };
   protected readonly fromCamera = this.photo;
   protected readonly fromGallery = {
     ...this.photo,
