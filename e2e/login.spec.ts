@@ -206,7 +206,7 @@ test('"Home" asks for answers that lie under the settings, and leads back to the
     await page.getByRole('menuitem', { name: 'Settings' }).click();
     await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
     await page.getByRole('button', { name: 'Home' }).click();
-    await expect(page.getByRole('alertdialog')).toContainText('will be lost');
+    await expect(page.getByRole('alertdialog')).toContainText('not submitted yet');
   };
   await toSettings();
   await page.getByRole('button', { name: 'Cancel' }).click();
