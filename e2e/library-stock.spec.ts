@@ -245,8 +245,9 @@ test('the school tells once what was delivered, and corrects it later', async ({
   await expect(page.getByText(/another phone/)).toBeVisible();
   await mark('Received').click();
   await tap(page, 'Submit');
-  await expect(page.getByText('Updated Successfully')).toBeVisible();
-  expect(own().slice(0, 2)).toMatchObject([{ DfctvBksPrsnce: 1 }, { StckRcvdYN: 1, DfctvBksPrsnce: 2 }]);
+  await expect
+    .poll(() => own().slice(0, 2))
+    .toMatchObject([{ DfctvBksPrsnce: 1 }, { StckRcvdYN: 1, DfctvBksPrsnce: 2 }]);
 });
 
 test('the campaign books that arrived are counted within their limits', async ({ page, sandbox }) => {

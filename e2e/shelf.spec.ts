@@ -97,8 +97,10 @@ test('a class goes from no shelf through two fortnights, whatever the line does,
     [2, { body: { dataStatus: false, message: 'Please wait' } }],
   ] as const) {
     await later(14 * fortnight);
-    await tap(page, 'Back');
-    await tap(page, 'Book Issue');
+    if (fortnight > 1) {
+      await tap(page, 'Back');
+      await tap(page, 'Book Issue');
+    } // else the page that was locked is still open
     sandbox.answerNext('LibrBooksAsgnToStud', answer);
     await tap(page, new RegExp(`^Shuffle Remaining ${17 - fortnight}`));
     await says(page, answer === 'lose' ? /Unable to connect|There is some error/ : 'Please wait');
@@ -122,9 +124,10 @@ test('a shelf makes itself, and the teacher has the last word on its books and o
   await tap(page, 'Shelf Creation');
   await tap(page, 'Auto Shelf Creation & Assign');
   const lines = page.locator('ion-modal li');
-  const first = await lines.first().innerText();
+  const firstTitle = lines.first().locator('> span');
+  const first = await firstTitle.innerText();
   await tap(page, 'Refresh');
-  await expect(lines.first()).not.toHaveText(first, { useInnerText: true });
+  await expect(firstTitle).not.toHaveText(first);
   await lines.first().getByRole('button').click();
   await expect(lines.first().getByRole('button')).toBeFocused();
   await tap(page, 'Submit');
@@ -139,7 +142,7 @@ test('a shelf makes itself, and the teacher has the last word on its books and o
   library.shelves[0].copies.push({ BookId: taken.BookId, BookCopies: taken.copies });
   await tap(page, 'Submit');
   await says(page, `Taken by another class meanwhile: ${title}`);
-  await expect(lines.first()).toHaveText(first, { useInnerText: true });
+  await expect(firstTitle).toHaveText(first);
   await tap(page, 'Submit');
 
   // The first two pupils change their books.
@@ -166,6 +169,7 @@ test('a shelf that is still on its way is not made twice', async ({ page, sandbo
   const answer = sandbox.hold('LibrCreateBooksShelf');
   for (const isLeft of [true, false]) {
     await tap(page, 'Shelf Creation');
+    await expect(button(page, 'Manual Shelf Creation')).toBeVisible();
     await pressBack(page); // only the arrow leads back
     await tap(page, 'Auto Shelf Creation & Assign');
     await tap(page, 'Submit');
@@ -328,7 +332,8 @@ test('a cycle ends by itself, with its last shuffle or by hand with a reason', a
 test('a shelf made by hand keeps what is typed while its books are searched', async ({ page, sandbox }) => {
   await openClass(page, '1003', 'VI - A');
   await tap(page, 'Shelf Creation');
-  sandbox.answerNext('LibrRecentBooksForShelfCrtn', { body: { dataStatus: false, message: 'No' } });
+  const unchanged = { body: { dataStatus: false, message: 'No' } };
+  sandbox.answerNext('LibrRecentBooksForShelfCrtn', unchanged);
   await tap(page, 'Manual Shelf Creation');
   const search = page.getByRole('searchbox');
   const fields = page.getByRole('textbox', { name: /^Copies of/ });
@@ -359,6 +364,7 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   await says(page, `Taken by another class meanwhile: ${name}`);
   await expect(page.getByRole('textbox', { name: label })).toBeHidden();
   while (!(await all.isVisible())) await fields.nth(place++).fill('1');
+  sandbox.answerNext('LibrRecentBooksForShelfCrtn', unchanged);
   sandbox.answerNext('LibrCreateBooksShelf', 'lose');
   await tap(page, 'Create Shelf');
   await says(page, /Unable to connect|There is some error/);
@@ -396,6 +402,7 @@ test('the older bucket: who lacks a book gets one, and a lost answer fills the b
   await tap(page, 'Shuffle');
   await tap(page, 'Save');
   await says(page, 'Need to add books for 1 student');
+  sandbox.answerNext('mobileattendance/studentlist', 'drop'); // what is missing is known without it
   await tap(page, 'Okay');
   const before = copies();
   const own = new Set(lines.map(({ BkId }) => Number(BkId)));

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 
 /** How many books the school's library has, on class shelves and free. Each number leads to its books. */
@@ -60,8 +61,10 @@ export default class BooklistPage {
     ({ dataStatus, result }) => this.counts.set(dataStatus ? (result?.BooksFrmShelfCount?.[0] ?? {}) : undefined),
   );
 
-  ionViewWillEnter() {
-    return this.answer.read();
+  readonly ionViewWillEnter = () => this.answer.read();
+
+  constructor() {
+    onLateSave(this.ionViewWillEnter);
   }
 
   protected open({ id, title, count }: { id: number; title: string; count: unknown }) {

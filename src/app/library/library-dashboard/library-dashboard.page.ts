@@ -41,7 +41,7 @@ export default class LibraryDashboardPage extends ClassPage {
   ];
 
   /** The device's back button does nothing here: the arrow is the way back. */
-  ionViewDidEnter() {
+  ionViewWillEnter() {
     this.backButton = this.platform.backButton.subscribeWithPriority(HELD, () => undefined);
   }
 
