@@ -10,7 +10,7 @@ export class MonthFilesService {
   private readonly environment = inject(AppEnvironment);
 
   async read(name: string): Promise<readonly MonthOption[] | undefined> {
-    const file = await this.data.getRecord(`${this.environment.dataCdnUrl}hvb_atten_timeline/${name}.json`);
-    return file && (file.result ?? []);
+    const file = await this.data.getFile(`${this.environment.dataCdnUrl}hvb_atten_timeline/${name}.json`);
+    return file === undefined ? undefined : (file?.['result'] ?? []);
   }
 }

@@ -56,13 +56,22 @@ export class PeopleService {
 }
 
 /**
- * The record as it was changed here, with what another phone has changed on the server since. `known` is how it was
- * opened, and what was sent from here without an answer.
+ * A saved person as corrected here, with what another phone has changed on the server since. `known` is how the form was
+ * opened, and what was sent from it without an answer. Nothing when both have changed one field: then the form shows the
+ * other phone's.
  */
-export function merged(record: Row, known: readonly Row[], stored: Row): Row {
-  const isUntouched = (field: string) => known.every((version) => sameCode(version[field], record[field]));
-  const changed = Object.keys(record).filter(
-    (field) => field in stored && !sameCode(stored[field], record[field]) && isUntouched(field),
+export function merged(form: Answers, known: Row[], stored: Row): Row | undefined {
+  const own = form.getRawValue();
+  const versions = [own, ...known];
+  const others = Object.keys(own).filter(
+    (field) => field in stored && !versions.some((version) => sameCode(version[field], stored[field])),
   );
-  return { ...record, ...Object.fromEntries(changed.map((field) => [field, stored[field]])) };
+  const record = { ...own, ...Object.fromEntries(others.map((field) => [field, stored[field]])) };
+  if (others.every((field) => sameCode(own[field], known[0][field]))) {
+    known.push(own);
+    return record;
+  }
+  form.patchValue(record);
+  known.splice(0, known.length, stored);
+  return undefined;
 }

@@ -2,6 +2,7 @@ import { computed, Directive, inject, input, signal } from '@angular/core';
 import { EnrollmentService } from '../../core/api/enrollment.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -158,8 +159,8 @@ export abstract class EnrolmentForm {
     if (stored === undefined) return undefined;
     const own = form.getRawValue();
     const now = stored ? formWith(stored, this.questions(), this.lists()).getRawValue() : {};
-    const answers = merged(own, this.versions, now);
-    this.versions.push(own);
+    const answers = merged(form, this.versions, now);
+    if (!answers) return { dataStatus: false, message: OVERTAKEN };
     const place = { IndxID: this.index(), SchlID: this.schoolId() };
     const answer = await this.asPeople().post(await this.record({ ...answers, ...place }));
     if (answer?.dataStatus) this.versions = [own];

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../../core/feedback/overtaken';
 import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
@@ -126,9 +127,7 @@ export default class LearnerPage {
     if (!rows) return undefined;
     const stored = rows.find(({ IndexId }) => sameCode(IndexId, row['IndexId']));
     const now = stored ? this.formWith(stored, kind).getRawValue() : {};
-    const record = form.getRawValue();
-    const merging = merged(record, known, now);
-    known.push(record);
-    return post(merging);
+    const record = merged(form, known, now);
+    return record ? post(record) : { dataStatus: false, message: OVERTAKEN };
   }
 }
