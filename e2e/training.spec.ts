@@ -4,7 +4,7 @@ import { clusterMeetings } from '../sandbox/training/crc.ts';
 import { trainingFeedback } from '../sandbox/training/feedback.ts';
 import { nominations } from '../sandbox/training/nominations.ts';
 import { trainingSessions } from '../sandbox/training/sessions.ts';
-import { expect, goBack, logIn, lookAtSettings, open, pickDay, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pickDay, test } from './app.ts';
 
 test.describe.configure({ timeout: 60_000 });
 
@@ -42,6 +42,7 @@ test('a trainer opens one session and its code lets a teacher join, also when an
 }) => {
   const { sessions, joined } = sandbox.of(trainingSessions);
   const own = () => sessions.filter(({ TrainerId }) => TrainerId === '1003');
+  sandbox.answerNext('/DistrictList', 'drop'); // only a session elsewhere needs them
   await enter(page, '1003', 'OTP', 'Generate OTP');
   await submitSession(page);
   await expect(page.getByText('Please Enter Valid Data')).toBeVisible();
@@ -80,32 +81,40 @@ test('a trainer opens one session and its code lets a teacher join, also when an
   const confirm = otherPhone.getByRole('button', { name: 'Confirm' });
   await confirm.click();
   await expect(otherPhone.getByText('Unable to connect to the server')).toBeVisible();
+  await pick(otherPhone, 'Purpose', 'To Visit');
   await confirm.click();
-  await expect(otherPhone.getByText('Saved successfully')).toBeVisible();
+  await expect(otherPhone.getByText('You have joined this session already')).toBeVisible();
   expect(joined.filter((row) => row.IndxId === IndxId)).toEqual([{ IndxId, user: '1002', Purpose: '1' }]);
 });
 
-test('an open session of another place comes back whole and is corrected; the history tells both roles', async ({
-  page,
-  sandbox,
-}) => {
-  const { sessions } = sandbox.of(trainingSessions);
-  const count = sessions.length;
-  await enter(page, '9001', 'OTP', 'Generate OTP');
-  const place = page.getByRole('textbox', { name: 'Name of Location' });
-  await expect(place).toHaveValue('Block Resource Centre, Vayalur');
-  await place.fill('Town Hall');
-  await submitSession(page);
-  await expect(page.getByText('Recieved OTP - 640218')).toBeVisible();
-  expect(sessions).toHaveLength(count);
-  expect(sessions.at(-1)).toMatchObject({ VenueLocation: 'Town Hall', VenueDist: '3', PgrmDuration: '2' });
+test.describe('elsewhere in the world', () => {
+  const timeZone = 'Asia/Kolkata';
+  test.use({ timezoneId: timeZone });
 
-  await page.getByRole('button', { name: 'View OTP' }).click();
-  await page.getByRole('button', { name: '640218' }).click();
-  await expect(page.getByText('To Facilitate')).toBeVisible();
-  await expect(page.getByText('Town Hall', { exact: true })).toBeVisible();
-  await pick(page, 'Coordinator / Facilitator / Trainer', 'Connect OTP');
-  await expect(page.getByText('No data Found', { exact: true })).toBeVisible();
+  test('an open session of another place comes back whole and is corrected; the history tells both roles', async ({
+    page,
+    sandbox,
+  }) => {
+    const { sessions } = sandbox.of(trainingSessions);
+    const count = sessions.length;
+    const time = new Date(sessions.at(-1)!['StartTime']).toLocaleTimeString('en-GB', { timeZone });
+    await enter(page, '9001', 'OTP', 'Generate OTP');
+    const place = page.getByRole('textbox', { name: 'Name of Location' });
+    await expect(place).toHaveValue('Block Resource Centre, Vayalur');
+    await place.fill('Town Hall');
+    await submitSession(page);
+    await expect(page.getByText('Recieved OTP - 640218')).toBeVisible();
+    expect(sessions).toHaveLength(count);
+    const about = { VenueLocation: 'Town Hall', VenueDist: '3', PgrmDuration: '2' };
+    expect(sessions.at(-1)).toMatchObject({ ...about, StartTime: expect.stringContaining(` ${time}`) });
+
+    await page.getByRole('button', { name: 'View OTP' }).click();
+    await page.getByRole('button', { name: '640218' }).click();
+    await expect(page.getByText('To Facilitate')).toBeVisible();
+    await expect(page.getByText('Town Hall', { exact: true })).toBeVisible();
+    await pick(page, 'Coordinator / Facilitator / Trainer', 'Connect OTP');
+    await expect(page.getByText('No data Found', { exact: true })).toBeVisible();
+  });
 });
 
 test('a session that another phone has opened meanwhile is shown, not overwritten', async ({ page, sandbox }) => {
@@ -157,14 +166,94 @@ test('training attendance is recorded once from both sides, and the trainer find
   await expect(page.getByText('CRC Level Training')).toBeVisible();
 });
 
+test('a session that is corrected after a lost answer keeps its code, and whoever doesn’t wait finds it later', async ({
+  page,
+  sandbox,
+}) => {
+  const { sessions } = sandbox.of(trainingAttendance);
+  await page.clock.install({ time: new Date().setHours(10, 0, 0, 0) });
+  await enter(page, '1003');
+  const fill = async (type: string) => {
+    await open(page, '/tabs/training-attendance');
+    await page.getByRole('radio', { name: 'I am a Trainer / Facilitator' }).click();
+    await pick(page, 'Training Type', type);
+    await page.getByRole('textbox', { name: 'UDISE code of training location' }).fill(SCHOOL);
+    await pickTimes(page, 'Training Start Time');
+    await page.clock.fastForward('01:00:00');
+    await pickTimes(page, 'Training End Time');
+  };
+  const own = () => sessions.filter(({ TraineId }) => TraineId === '1003').map(({ TrainiType }) => TrainiType);
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await fill('BRC Level Training');
+  sandbox.answerNext('/TrainerModCUD', 'lose');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await pick(page, 'Training Type', 'School Level Training');
+  await save.click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  await expect(page).toHaveURL(/dashboard/);
+  expect(own()).toEqual(['3']);
+
+  await fill('CRC Level Training');
+  const answer = sandbox.hold('/TrainerModCUD');
+  await save.click();
+  await leaveSaving(page);
+  await expect(page).toHaveURL(/dashboard/);
+  await open(page, '/tabs/saveddata?page=1');
+  await expect(page.getByText('Training Unique Code*')).toHaveCount(1);
+  answer();
+  await expect(page.getByText('Training Unique Code*')).toHaveCount(2);
+});
+
+test('nobody goes home with a half-filled form by mistake', async ({ page, sandbox }) => {
+  sandbox.of(trainingFeedback);
+  const type = (field: string) => page.getByRole('textbox', { name: field }).first().fill('1002');
+  const programme = 'ஆசிரியர் பணித்திறன் மேம்பாட்டு பயிற்சி வகை';
+  await enter(page, '1003');
+  for (const [path, change] of [
+    ['generate', () => type('I am Training')],
+    ['otp-connect', () => type('OTP')],
+    [
+      'training-attendance',
+      async () => {
+        await page.getByRole('radio', { name: 'I am attending a Training' }).click();
+        await type('Enter unique code');
+      },
+    ],
+    [
+      'crc-dashboard',
+      async () => {
+        await pick(page, programme, 'Nomination of Facilitators');
+        await type('Staff ID');
+      },
+    ],
+    [
+      'training-feedback',
+      async () => {
+        await pick(page, programme, 'Spoken English');
+        await page.getByRole('button', { name: '1. ' }).click();
+        await page.getByRole('option').first().click();
+      },
+    ],
+  ] as const) {
+    await open(page, `/tabs/${path}`);
+    await change();
+    await lookAtSettings(page);
+    await page.getByRole('button', { name: 'Home' }).click();
+    await expect(page.getByText('not submitted yet'), path).toBeVisible();
+    await page.getByRole('button', { name: 'Yes' }).click();
+    await expect(page).toHaveURL(/dashboard/);
+  }
+});
+
 test('a training is rated once a day, also when the answer got lost', async ({ page, sandbox }) => {
   const given = sandbox.of(trainingFeedback);
   await enter(page, '1003', 'Training Feedback');
   await pick(page, 'ஆசிரியர் பணித்திறன் மேம்பாட்டு பயிற்சி வகை', 'Spoken English');
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await save.click();
-  await expect(page.getByText('Field is required')).toHaveCount(4);
-  for (const n of [1, 2, 4]) {
+  await expect(page.getByText('Field is required')).toHaveCount(5);
+  for (const n of [1, 2, 4, 5]) {
     await page.getByRole('button', { name: `${n}. ` }).click();
     await page.getByRole('option').first().click();
   }
@@ -184,6 +273,7 @@ test('a training is rated once a day, also when the answer got lost', async ({ p
     QuestTyp: 5,
     QuestResp: 'TLM,Model lesson',
   });
+  expect(given[0].rows[4]).toMatchObject({ QuestResp: '1' });
   await page.getByRole('button', { name: 'Training Feedback' }).click();
   await expect(page.getByText('Already Feedback Taken')).toBeVisible();
 });
@@ -194,11 +284,10 @@ test('nominations made without network wait over a restart, and arrive once besi
   context,
 }) => {
   const { list } = sandbox.of(nominations);
-  const active = (programme: string) =>
-    list
-      .filter(({ NomProgram, isactive }) => NomProgram === programme && Number(isactive) === 1)
-      .map(({ teacher_id }) => teacher_id)
-      .sort();
+  const active = (programme: string) => {
+    const rows = list.filter(({ NomProgram, isactive }) => NomProgram === programme && Number(isactive) === 1);
+    return [...new Set(rows.map(({ teacher_id }) => teacher_id))].sort();
+  };
   const choose = async (programme: string) => {
     await page.getByRole('button', { name: 'Nominating Teacher' }).click();
     await pick(page, 'Select Programs', programme);
@@ -207,7 +296,9 @@ test('nominations made without network wait over a restart, and arrive once besi
   const save = page.getByRole('button', { name: 'Save', exact: true });
 
   await enter(page, SCHOOL);
+  sandbox.answerNext('/GetTeacNominPro', 'drop'); // said, and one can go on
   await choose('Science Exhibition');
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
   await expect(teacher('Kavitha R')).toBeEnabled();
   await save.click();
   await expect(page.getByText('No teachers assigned for the selected program')).toBeVisible();
@@ -279,9 +370,15 @@ test('a cluster meeting is recorded in the morning, then in the afternoon', asyn
   sandbox.answerNext('/TchrTrainingCrc', 'lose');
   await save.click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  const question = page.getByRole('textbox', { name: 'மாணவ / மாணவியரின் சிறந்த கேள்வி 1' });
+  const before = await question.inputValue();
+  await question.fill('Another one');
   await save.click();
-  await expect(page.getByText('Saved successfully')).toBeVisible();
+  await expect(page.getByText('What you sent before has arrived')).toBeVisible();
   expect(records).toHaveLength(1);
+  await question.fill(before);
+  await goBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
 
   await page.getByRole('button', { name: 'மதிய பாட தலைப்பு' }).click();
   await expect(page.getByText('Ratio and Proportion')).toBeVisible();

@@ -41,8 +41,10 @@ export const trainingAttendance = room({
       return rows.length ? ok(rows) : refuse('No Data Found');
     });
     ulor.post('/TrainerModCUD', ({ body }) => {
+      const known = data.sessions.find(({ IndexId }) => String(IndexId) === String(body.records.IndexId));
       const IndexId = newId();
-      data.sessions.push({ ...body.records, IndexId, TrainiCode: String(100000 + ((IndexId * 6151) % 900000)) });
+      if (known) Object.assign(known, body.records);
+      else data.sessions.push({ ...body.records, IndexId, TrainiCode: String(100000 + ((IndexId * 6151) % 900000)) });
       return { dataStatus: true, message: 'Saved Successfully' };
     });
     ulor.post('/TrainingModCUD', ({ body }) => {

@@ -1,7 +1,7 @@
 import { ok, refuse, room, type Row } from '../department/room.ts';
 import { day } from '../department/dates.ts';
 
-const options = (...labels: string[]) => labels.map((label, index) => ({ id: index + 1, label }));
+const options = (...labels: (string | number)[]) => labels.map((label, index) => ({ id: index + 1, label }));
 const question = (
   ques_id: number,
   ques_type: string | number,
@@ -30,6 +30,7 @@ const questionnaire = [
     options('TLM', 'Videos', 'Group discussion', 'Model lesson'),
   ),
   question(5, 1, 'பயிற்சி குறித்த நேரத்தில் தொடங்கியதா?', options('ஆம்', 'இல்லை')),
+  question(6, '4', 'பயிற்சிக்கு எத்தனை மதிப்பெண்?', options(1, 2, 3, 4, 5)),
 ];
 
 /** What teachers say of the trainings. */

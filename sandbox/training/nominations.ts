@@ -29,6 +29,7 @@ export const nominations = room({
         nomination(802, 1002, '4'),
         nomination(803, 1004, '2'),
         nomination(804, 1005, '2', 0),
+        nomination(805, 1004, '2'), // once more
       ],
     };
   },

@@ -14,6 +14,7 @@ const programmes = [
 ];
 
 const at = (date: string, time: string) => `${date} ${time}:00`;
+const inUtc = (date: string, time: string) => new Date(`${date}T${time}:00`).toISOString();
 
 /** Sessions that trainers have opened, with their codes, and who has joined them. */
 export const trainingSessions = room({
@@ -49,7 +50,8 @@ export const trainingSessions = room({
           PgrmDuration: '2',
           Purpose: '2',
           VenueLocation: 'Block Resource Centre, Vayalur',
-          EndTime: at(day(), '13:00'),
+          StartTime: inUtc(day(), '09:30'),
+          EndTime: inUtc(day(), '13:00'),
           Status: 'Pending',
         }),
       ],
@@ -76,10 +78,10 @@ export const trainingSessions = room({
     ulor.get('/GetOtpPgrmList', () => ok(programmes));
 
     ulor.get('/GetTrainProgByTrnrId', ({ user }) => {
-      const open = data.sessions.find(
-        (session) => session['TrainerId'] === user['ulor_username'] && session['Status'] !== 'Completed',
-      );
-      return open ? ok([open]) : refuse('No Data Found');
+      const own = data.sessions.filter(({ TrainerId }) => TrainerId === user['ulor_username']);
+      const open = own.find(({ Status }) => Status !== 'Completed');
+      if (open) return ok([open]);
+      return own.length ? refuse('No Data Found') : ok([{ IndxId: null, PgrmCate: '1' }]);
     });
 
     ulor.post('/TrainingProgSave', ({ body, user }) => {

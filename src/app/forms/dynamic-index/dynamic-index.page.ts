@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
@@ -133,14 +133,15 @@ export default class DynamicIndexPage {
     const isMaybeSent = !!(await this.unanswered.sent(kind));
     const current = await this.dynamicFromService.jsonFetch();
     if (!current) return this.alertService.refused(current);
-    if (isAccepted(current) && isCompleted(current['url'], key)) {
+    const isThere = hasArrived(current, key);
+    if (isThere) {
       this.alertService.warning(COMPLETED, 4000); // from here without an answer, or from another phone
       if (!isMaybeSent) return;
       await this.unanswered.settled(kind);
       await this.openRecord.forget(key, sections);
       return this.toList();
     }
-    if (!isAccepted(current) && isMaybeSent && !(await this.alertService.confirm(...AGAIN))) return;
+    if (isThere === undefined && isMaybeSent && !(await this.alertService.confirm(...AGAIN))) return;
 
     const records = {
       user_id: this.session.ulor_username(),
@@ -165,5 +166,14 @@ export default class DynamicIndexPage {
     await ofSession(new Promise((resolve) => setTimeout(resolve, TIME_TO_READ)));
     await this.toList();
     this.isThanked.set(false);
+  }
+}
+
+/** Undefined when the server doesn't tell. */
+function hasArrived(answer: ResponseEnvelope, key: Code): boolean | undefined {
+  try {
+    return isAccepted(answer) ? isCompleted(answer['url'], key) : undefined;
+  } catch {
+    return undefined;
   }
 }

@@ -80,7 +80,8 @@ export default class DynamicTablelistPage {
       const answer = await this.dynamicFromService.jsonFetch();
       if (!answer || !isAccepted(answer)) return answer && { answer };
       const user = encodeURIComponent(String(this.session.ulor_username()));
-      const form: FormDefinition = answer['url'];
+      const form: FormDefinition | undefined = answer['url'];
+      if (!form?.list_url) return { answer, rows: [] };
       const records = await this.dynamicFromService.file(form.list_url.replace('{user_id}', () => user));
       return records && { answer, ...(await this.rowsOf(records, form)) };
     },
