@@ -96,12 +96,25 @@ test('a child is recorded after a day check that found one, and opens again as i
   await tap(page, 'Gallery');
   await (await choosing).setFiles({ name: 'house.1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
+
+  // Another phone with the same login has completed this day check with a child of its own.
+  const [taken] = rows.slice(-1);
+  Object.assign(taken, { student_name: 'Devi', mobileno_parent: '9100000009', dropout_reason: 1 });
+  await page.clock.install();
   await tap(page, 'Submit');
-  await expect(page.getByText('Saved Successfully')).toBeVisible({ timeout: 15_000 });
+  await pass(page);
+  await expect(page.getByText('has another child by now')).toBeVisible();
+  await checkTheDay(page, 'Yes');
+  await tap(page, 'Add');
+  await expect(page.getByRole('textbox', { name: '1. Student name' })).toHaveValue('Malar');
+  await tap(page, 'Submit');
+  await pass(page);
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  expect(taken['student_name']).toBe('Devi');
 
   const card = page.getByRole('group', { name: 'Malar' });
-  await expect(card).toBeVisible({ timeout: 20_000 });
-  expect(rows).toHaveLength(before + 1);
+  await expect(card).toBeVisible();
+  expect(rows).toHaveLength(before + 2);
   expect(rows.at(-1)).toMatchObject({
     dropout_reason: 13,
     migrate_state: 124,
@@ -118,7 +131,8 @@ test('a child is recorded after a day check that found one, and opens again as i
   await expect(page.getByRole('button', { name: '7. Migrated from other Block, Kaadupatti' })).toBeVisible();
   await expect(page.getByRole('textbox', { name: '8. UDISE Code' })).toHaveValue('90021100002');
   await tap(page, 'Submit');
-  await expect(card).toBeVisible({ timeout: 20_000 });
+  await pass(page);
+  await expect(card).toBeVisible();
   expect(rows.at(-1)).toEqual(saved);
 });
 

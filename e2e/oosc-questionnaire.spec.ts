@@ -130,6 +130,8 @@ test('a child who never went to school is found by a day check, and completes it
   await expect(page.getByText('UDISE Code not matching')).toBeVisible();
   await pick(page, 'Block', 'Kunnam');
   await pick(page, 'enrolled after identification', 'Government High School, Kunnam');
+  // The form closes without a name for the reason, too: the next child must not take this one's place.
+  sandbox.answerNext('OoscReasonType', { body: { dataStatus: 0 } });
   await submit(page);
   await expect(page).toHaveURL(/never-enrolled-stu-list/);
   expect(records).toMatchObject([{ IndxID: check['id'], flag: 1, StudentName: 'Muthu', StudentType: 2, Dob: null }]);
@@ -243,7 +245,7 @@ test('the surveys of a year are those of the year chosen', async ({ page, sandbo
   await expect(page.getByRole('heading', { name: 'To be verified' })).toBeVisible();
   await expect(page.getByRole('heading', { name: 'To be surveyed' })).toHaveCount(0);
   await page
-    .getByRole('button', { name: /^(Add|Edit)$/ })
+    .getByRole('button', { name: /^(Add|Edit) / })
     .first()
     .click();
   await expect(page).toHaveURL(/ooscquestions\?studentDetails=.*school=4101&Id=5/);

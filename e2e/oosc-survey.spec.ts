@@ -102,7 +102,7 @@ test('a survey asks what its reason needs, is sent once, and opens again as it w
 test('nothing is saved over a survey that could not be read', async ({ page, sandbox }) => {
   await openPupils(page);
   sandbox.answerNext('/OoscSurveyAdmGet', 'drop');
-  await page.getByRole('button', { name: 'Edit', exact: true }).first().click();
+  await page.getByRole('button', { name: /^Edit/ }).first().click();
   await expect(page.getByRole('button', { name: 'Update' })).toHaveCount(0);
   await tap(page, 'Try again');
   await expect(page.getByRole('button', { name: '2. Sub-Reason for drop out, Studies in an' })).toBeVisible();
@@ -114,7 +114,7 @@ test('what another phone has saved meanwhile is shown, not overwritten', async (
   const address = (phone: Page) => phone.getByRole('textbox', { name: '5. Address of the Establishment' });
   const fill = async (phone: Page, text: string) => {
     await openPupils(phone);
-    await phone.getByRole('button', { name: 'Add', exact: true }).first().click();
+    await phone.getByRole('button', { name: /^Add/ }).first().click();
     await pick(phone, '1. Reason for drop out', 'Child labour');
     await pick(phone, '2. Sub-Reason for drop out', 'Works in a shop');
     await pick(phone, '3. District', 'Mullai');
@@ -183,7 +183,7 @@ test('a stored place stays while its list can not be had', async ({ page, sandbo
 
 test('the admitted school is found by its code', async ({ page }) => {
   await openPupils(page);
-  await page.getByRole('button', { name: 'Add', exact: true }).first().click();
+  await page.getByRole('button', { name: /^Add/ }).first().click();
   await pick(page, '1. Reason for drop out', 'To be validated');
   await pick(page, '2. Sub-Reason for drop out', 'Admitted to a school already');
   const code = page.getByRole('textbox', { name: '3 Admitted Udise.' });

@@ -16,7 +16,7 @@ import { UI } from '../core/ui/ui';
     </div>
     <div class="buttons">
       @if (phone() !== undefined && phone() !== null) {
-        <ion-button fill="clear" aria-label="Call" [href]="'tel:' + phone()">
+        <ion-button fill="clear" [attr.aria-label]="about('Call')" [href]="'tel:' + phone()">
           <ion-icon slot="icon-only" name="call" />
         </ion-button>
       }
@@ -24,7 +24,7 @@ import { UI } from '../core/ui/ui';
         <ion-button
           fill="clear"
           [color]="survey === 'Edit' ? 'success' : 'primary'"
-          [attr.aria-label]="survey"
+          [attr.aria-label]="about(survey)"
           (click)="picked.emit()"
         >
           <ion-icon slot="icon-only" [name]="survey === 'Edit' ? 'create' : 'add'" />
@@ -89,5 +89,6 @@ export class PupilCardComponent {
   readonly survey = input<'Add' | 'Edit' | undefined>();
   readonly picked = output();
 
+  protected readonly about = (action: string) => `${action} ${this.name() ?? ''}`.trim();
   protected readonly isBoy = computed(() => sameCode(this.gender(), 1));
 }

@@ -95,10 +95,10 @@ export class PlacesService {
     return answer && byLabel(optionsOf(rowsOf(answer), 'school_name', 'school_id'));
   }
 
-  /** From the block's own file; each option has the school's `udise` code. */
+  /** From the block's own file, if it has one; each option has the school's `udise` code. */
   async schoolsWithUdise(block: Code): Promise<(PickerOption & Record<string, Code>)[] | undefined> {
-    const rows = await this.file<Row[]>(`master_json/${block}-blkwise_school.json`);
-    return rows && withUdise(rowsWithin(rows).filter((row) => sameCode(row['block_id'], block)));
+    const rows = await this.data.getFile(`${this.environment.dataCdnUrl}master_json/${block}-blkwise_school.json`);
+    return rows === undefined ? rows : withUdise(rowsWithin(rows).filter((row) => sameCode(row['block_id'], block)));
   }
 
   /** Kind 1 are places without a UDISE code, 2 and 3 are schools with one. */
