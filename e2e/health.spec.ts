@@ -311,20 +311,27 @@ test('the answers of a new pupil outlast an app that the phone has closed', asyn
   await expect(page.getByRole('radio', { name: 'Yes, screen now' })).toBeChecked();
 });
 
-test('a screening outlasts a login that ends while it is sent', async ({ page, sandbox }) => {
+test('a screening outlasts a login that ends while it is sent, but not the list of assigned classes', async ({
+  page,
+  sandbox,
+}) => {
   const pupil = page.getByRole('listitem').filter({ hasText: 'Gomathi S' });
-  const toPupils = async () => {
+  const toPupils = async (assigned: RegExp[]) => {
     await openHealth(page);
+    await page.getByRole('button', { name: 'Other Class Screening' }).click();
+    await expect(page.getByRole('button', { name: /Std$/ })).toHaveText(assigned);
+    await goBack(page);
     await openSection(page, 'Health Screening', 'III', 'A');
     await page.getByRole('button', { name: 'View Student List' }).click();
   };
-  await toPupils();
+  await toPupils([/IX/, /VI/]);
   await page.getByRole('button', { name: 'Gomathi S' }).click();
   await page.getByRole('radio', { name: 'Absent' }).click();
+  sandbox.of(screening).assigned[TEACHER] = ['8-A'];
   sandbox.expireTokens();
   await submit(page);
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-  await toPupils();
+  await toPupils([/VIII/]);
   await pupil.getByRole('button', { name: 'Sync' }).click();
   await expect(page.getByText('Health Details Saved Successfully')).toBeVisible();
   await expect(pupil.getByRole('button', { name: 'Sync' })).toHaveCount(0);

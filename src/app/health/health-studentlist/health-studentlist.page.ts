@@ -6,6 +6,7 @@ import { Row, sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { JsonService } from '../../core/school/json.service';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { inSteps } from '../../core/ui/in-steps';
 import { inView } from '../../core/ui/in-view';
@@ -31,6 +32,7 @@ export default class HealthStudentlistPage {
   private readonly assigned = inject(AssignedService);
   private readonly summariesService = inject(SummariesService);
   protected readonly screenings = inject(ScreeningsService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
@@ -94,7 +96,11 @@ export default class HealthStudentlistPage {
     if (!pupils?.length) return this.problem.set(pupils ? 'No Data Found' : 'unreached');
     this.pupils.set(stdFilter(pupils, of.class, teacher['gender']));
     await this.getLocalScrnList();
-    if (!this.summaries().some((row) => isOf(row, of)) && this.network.isOnline()) await this.takeServerList();
+    await this.ownLists.have(
+      `screened-${of.class}-${of.section}`,
+      async () => this.summaries().some((row) => isOf(row, of)),
+      async () => this.network.isOnline() && !!(await this.takeServerList()),
+    );
   };
 
   /** Undefined when they can't be had. */
