@@ -141,9 +141,10 @@ test('each class has its own books, and a closed term only lets reasons be saved
 test('without network the terms are asked for again, and the status shows each class', async ({ page, sandbox }) => {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();
-  sandbox.answerNext('lumaro_drasskol_test', 'drop');
+  sandbox.answerNext('lumaro_drasskol_test', { status: 404 });
   await page.getByRole('button', { name: 'Lumero Draskel', exact: true }).click();
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Note:')).toBeVisible(); // the department has none yet
+  await page.getByRole('button', { name: 'Refresh' }).click();
   await expect(page.getByText(/Reading week/)).toBeVisible();
   sandbox.answerNext('TermlyUpdateStatus', 'drop');
   await page.getByRole('button', { name: 'Termly Update Status' }).click();

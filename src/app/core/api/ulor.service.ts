@@ -26,8 +26,8 @@ export class UlorService {
   };
   libraryBookJson = async (school: Code): Promise<[Row] | undefined> => {
     const name = `lib_list/library_list_schoolwise_${school}_json.json`;
-    const file = await this.data.getRecord<Row>(this.environment.resourceCdnUrl + name);
-    return file && [file];
+    const file = await this.data.getFile(this.environment.resourceCdnUrl + name);
+    return file === undefined ? undefined : [file ?? {}];
   };
   getPanelJSON = () => this.data.getRecord('assets/json/panel.json');
   getBloodgroupJSON = () => this.data.getRecord('assets/json/teachermaster.json');

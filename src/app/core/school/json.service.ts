@@ -75,7 +75,7 @@ export class JsonService {
 
   /** The reading campaign's note and lists. */
   LumeroDraskelMessage() {
-    return this.data.getRecord<Row>(`${this.environment.dataCdnUrl}lumaro_drasskol_test.json`);
+    return this.data.getFile(`${this.environment.dataCdnUrl}lumaro_drasskol_test.json`);
   }
 
   /** For `sort`. Letter case doesn't count; a row without the field keeps its place. */

@@ -24,7 +24,7 @@ export class CampaignListsService {
   async fetchMessage(): Promise<Row | undefined> {
     const file = await this.jsonService.LumeroDraskelMessage();
     if (file) await this.kept.set(MESSAGE, file);
-    return file;
+    return file === null ? {} : file;
   }
 
   /** The campaign's books for a class. */

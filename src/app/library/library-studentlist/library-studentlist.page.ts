@@ -6,6 +6,7 @@ import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { genderOf } from '../../core/school/boys-first';
@@ -64,6 +65,11 @@ export default class LibraryStudentlistPage extends ClassPage {
 
   protected readonly isUnsaved = () => this.saved.isKnown() && (this.isShuffled() || this.isChanged());
   readonly ionViewWillEnter = onOpened(this.section, this.saved.read);
+
+  constructor() {
+    super();
+    onLateSave(() => this.isUnsaved() || this.saved.again());
+  }
 
   private async read({ SchlD, ClsID, Sectn }: ClassSection): Promise<Opened | undefined> {
     const [bucket, saved] = await Promise.all([
