@@ -67,14 +67,14 @@ test('a session that another phone has ended is not rated again', async ({ page,
   data.art.batches[0]['Day'] = String(new Date().getDay());
   data.sessions.push({ id: 70, group_id: 501, StartStatus: 1, EndStatus: 0, date: day() });
   await enter(page, RESOURCE_PERSON, '/tabs/my-session-detail');
-  await page.getByRole('button', { name: 'end', exact: true, disabled: false }).click();
+  await page.getByRole('button', { name: /^end/, disabled: false }).click();
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: '4 of 5' }).first().click();
   data.sessions[0]['EndStatus'] = 1;
   await page.getByRole('button', { name: 'Submit' }).click();
   await message(page, 'Saved from another phone');
   await expect(page.getByRole('button', { name: 'start' }).first()).toBeVisible();
-  await expect(page.getByRole('button', { name: 'end', exact: true, disabled: false })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^end/, disabled: false })).toHaveCount(0);
   expect(data.ratings).toEqual([]);
 });
 

@@ -1,4 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SeenAnswers } from '../../core/http/seen-answers';
 import { isArtClass, PUPILS_PER_GROUP } from '../common/art-pupils';
 
 const GROUPS_PER_BATCH = 5;
@@ -45,33 +46,59 @@ export const savedGroups = (rows: readonly Row[]): Row[] =>
 export const ownArePlaced = (own: readonly Row[], saved: readonly Row[]) =>
   own.every((person) => saved.some(({ ARPid }) => sameCode(ARPid, person['teacher_id'])));
 
-/** What was chosen for a group on the page. */
-export type Choice = Partial<Record<'ArpAnchor' | 'teacher_id' | 'GroupName' | 'ARPid', Code>>;
+const ROLES = ['ArpAnchor', 'ARPid'] as const;
 
-/** What the server has of a group by now. A new one may have been saved by another phone: it is known by its name then. */
-const latestOf = (group: Row, choice: Choice | undefined, latest: readonly Row[]) =>
-  latest.find(({ IndxId }) => IndxId && sameCode(IndxId, group['IndxId'])) ??
-  latest.find(({ GroupName }) => sameCode(GroupName, group['GroupName'] || choice?.GroupName));
+/** Whom the page has chosen for a group. */
+export type Choice = Partial<Record<(typeof ROLES)[number], Code>>;
 
-/** What was chosen here goes over what the server has by now: ids, and what somebody else has chosen meanwhile. */
-export function groupRecords(groups: readonly Row[], choices: readonly Choice[], stored: readonly Row[]): Row[] {
-  const latest = savedGroups(stored);
-  return groups.map((group, index) => ({
-    ...withFacilitator({ ...group, ...latestOf(group, choices[index], latest) }, group['ArpArtFacilitator']),
-    ...choices[index],
-  }));
+const nameAt = (index: number) => `Group ${index + 1}`;
+
+/** A new anchor names the group by its place. */
+export const withChoice = (group: Row, index: number, choice: Choice = {}): Row => ({
+  ...group,
+  ...choice,
+  ...(choice.ArpAnchor && { teacher_id: choice.ArpAnchor, GroupName: nameAt(index) }),
+});
+
+/** Each group as the server has it by now. A new one may have been saved by another phone: it is known by its name then. */
+export function latestGroups(groups: readonly Row[], stored: readonly Row[]): Row[] {
+  const saved = savedGroups(stored);
+  return groups.map((group, index) => {
+    const latest =
+      saved.find(({ IndxId }) => IndxId && sameCode(IndxId, group['IndxId'])) ??
+      saved.find(({ GroupName }) => sameCode(GroupName, group['GroupName'] || nameAt(index)));
+    return withFacilitator({ ...group, ...latest }, group['ArpArtFacilitator']);
+  });
 }
 
-const samePerson = (a: Code, b: Code) => sameCode(a || 0, b || 0);
+/** Who has a role in a group. */
+interface Post {
+  group: number;
+  role: (typeof ROLES)[number];
+  person: Code;
+  isChosen: boolean;
+}
 
-/** Whether somebody else has meanwhile chosen another person where one was chosen here. */
-export const isOvertaken = (groups: readonly Row[], choices: readonly Choice[], stored: readonly Row[]) =>
-  groups.some((group, index) => {
-    const choice = choices[index];
-    const now = latestOf(group, choice, stored);
-    return (['ArpAnchor', 'ARPid'] as const).some(
-      (role) => now && choice?.[role] && !samePerson(now[role], group[role]) && !samePerson(now[role], choice[role]),
-    );
+export const postsIn = (groups: readonly Row[], choices: readonly Choice[] = []): Post[] =>
+  groups.flatMap((row, group) =>
+    ROLES.map((role) => {
+      const chosen = choices[group]?.[role];
+      return { group, role, person: chosen ?? row[role], isChosen: chosen !== undefined };
+    }),
+  );
+
+export const choicesIn = (posts: readonly Post[]): Choice[] =>
+  [...Map.groupBy(posts, ({ group }) => group).values()].map((own) =>
+    Object.fromEntries(own.flatMap(({ role, person, isChosen }) => (isChosen ? [[role, person]] : []))),
+  );
+
+/** For the choices that several phones may save. */
+export const seenPosts = () =>
+  new SeenAnswers<Post>({
+    id: ({ group, role }) => `${group} ${role}`,
+    value: ({ person }) => String(person || ''),
+    isChanged: ({ isChosen }) => isChosen,
+    over: (own) => own,
   });
 
 export const lacksSomething = (group: Row) => !whole(group['ArpArtFacilitator']) || !whole(group['ArpAnchor']);

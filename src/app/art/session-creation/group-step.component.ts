@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerComponent } from '../../core/ui/picker.component';
@@ -12,14 +13,17 @@ import { ArtSchoolService, listOf } from '../common/art-school.service';
 import {
   artClassTeachers,
   Choice,
-  groupRecords,
+  choicesIn,
   groupsInBatch,
-  isOvertaken,
   lacksSomething,
+  latestGroups,
   newGroups,
   ownArePlaced,
+  postsIn,
   savedGroups,
+  seenPosts,
   whole,
+  withChoice,
   withFacilitator,
 } from './batch-groups';
 import { numbersTo } from './batches';
@@ -45,6 +49,7 @@ export class GroupStepComponent {
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
   private readonly life = inject(DestroyRef);
+  private readonly turns = inject(SaveTurns);
 
   readonly pupils = input.required<number>();
   /** How many batches the school has. */
@@ -76,13 +81,14 @@ export class GroupStepComponent {
   private readonly choices = signal<readonly Choice[]>([]);
   private readonly ownWerePlaced = signal(false);
   protected readonly groups = computed(() =>
-    this.rows().map((row, index): Row => ({ ...row, ...this.choices()[index] })),
+    this.rows().map((row, index) => withChoice(row, index, this.choices()[index])),
   );
+  private readonly seen = seenPosts();
   protected readonly groupList = new SavedRecord<number>(
     (batch) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
     (answer, batch) => this.show(answer, batch),
   );
-  readonly isUnsaved = computed(() => this.choices().some((choice) => choice));
+  readonly isUnsaved = () => this.choices().some((choice) => Object.keys(choice).length);
   readonly canSubmit = computed(() => this.groupList.isKnown() && this.rows().length > 0);
 
   protected readonly batchNumbers = computed(() => numbersTo(this.batches()));
@@ -136,21 +142,12 @@ export class GroupStepComponent {
     const count = groupsInBatch(this.pupils(), batch);
     const groups = saved.length ? saved : newGroups(count, batch, this.school.id());
     this.rows.set(groups.map((group) => withFacilitator(group, this.facilitator())));
+    this.seen.show(postsIn(this.rows()));
     this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), saved));
   }
 
-  protected groupAnchorBatch(teacher: Code, index: number) {
-    this.choose(index, { ArpAnchor: teacher, teacher_id: teacher, GroupName: `Group ${index + 1}` });
-  }
-
-  protected groupARPBatch(ARPid: Code, index: number) {
-    this.choose(index, { ARPid });
-  }
-
-  private choose(index: number, choice: Choice) {
-    this.choices.update((choices) =>
-      this.rows().map((_, i) => (i === index ? { ...choices[i], ...choice } : choices[i])),
-    );
+  protected choose(index: number, choice: Choice) {
+    this.choices.update((choices) => this.rows().map((_, i) => ({ ...choices[i], ...(i === index && choice) })));
   }
 
   readonly onSaveGroup = async () => {
@@ -161,20 +158,23 @@ export class GroupStepComponent {
       setTimeout(() => showFirstGap());
       return;
     }
-    const [batch, rows, choices] = [this.batch(), this.rows(), this.choices()]; // another one may be chosen meanwhile
+    await this.turns.take('artGroups', () => this.send());
+  };
+
+  private async send() {
     const stored = await this.groupList.stored();
     if (!stored) return this.alertService.refused(undefined);
-    if (isOvertaken(rows, choices, listOf(stored))) {
-      if (this.batch() === batch) {
-        this.choices.set([]);
-        this.groupList.show(stored);
-      }
+    const latest = latestGroups(this.rows(), listOf(stored));
+    const { rows: posts, isOvertaken } = this.seen.beside(postsIn(latest), postsIn(this.rows(), this.choices()));
+    if (isOvertaken) {
+      this.choices.set(choicesIn(posts));
+      this.groupList.show(stored);
       return this.alertService.warning(OVERTAKEN, 4000);
     }
-    const records = groupRecords(rows, choices, listOf(stored));
+    const records = latest.map((group, index) => withChoice(group, index, this.choices()[index]));
     const answer = await this.ulorService.SchlGroupsSave({ records });
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Submitted Successfully');
     if (!this.life.destroyed) this.saved.emit();
-  };
+  }
 }

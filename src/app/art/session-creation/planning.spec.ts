@@ -1,11 +1,14 @@
 import {
   artClassTeachers,
-  groupRecords,
+  choicesIn,
   groupsInBatch,
-  isOvertaken,
+  latestGroups,
   newGroups,
   ownArePlaced,
+  postsIn,
   savedGroups,
+  seenPosts,
+  withChoice,
   withFacilitator,
 } from './batch-groups';
 import { batchesFor } from './batches';
@@ -30,36 +33,34 @@ it('goes by the first class of a teacher', () => {
 
 it('takes ids from the server, and leaves there what was not chosen here', () => {
   const groups = newGroups(2, 1, 4101).map((group) => withFacilitator(group, 1003));
-  const choices = [
-    { ArpAnchor: 1009, teacher_id: 1009, GroupName: 'Group 1' },
-    { ArpAnchor: 1010, teacher_id: 1010, GroupName: 'Group 2' },
-  ];
   const stored = [{ IndxId: 77, GroupName: 'Group 2', ARPid: 7001, ArpAnchor: '1004', ArpArtFacilitator: '1003' }];
-  expect(groupRecords(groups, choices, stored)).toEqual([
-    { ...groups[0], ...choices[0] },
-    { ...groups[1], ...choices[1], IndxId: 77, ARPid: 7001 },
+  const latest = latestGroups(groups, stored);
+  expect(latest.map((group, index) => withChoice(group, index, { ArpAnchor: 1009 }))).toMatchObject([
+    { IndxId: '', GroupName: 'Group 1', ArpAnchor: 1009, teacher_id: 1009, ARPid: '' },
+    { IndxId: 77, GroupName: 'Group 2', ArpAnchor: 1009, teacher_id: 1009, ARPid: 7001 },
   ]);
 });
 
-it('notices that another phone has chosen somebody else for a group', () => {
-  const [group] = newGroups(1, 1, 4101);
-  const saved = { ...group, IndxId: 77, GroupName: 'Group 1', ArpAnchor: '1004' };
-  const chosen = (ArpAnchor: number) => [{ ArpAnchor, GroupName: 'Group 1' }];
-  expect(isOvertaken([group], chosen(1009), [saved])).toBe(true);
-  expect(isOvertaken([group], chosen(1004), [saved])).toBe(false); // this phone's own save, whose answer got lost
-  expect(isOvertaken([saved], chosen(1009), [saved])).toBe(false);
+it('keeps the choices that another phone has not overtaken', () => {
+  const groups = newGroups(2, 1, 4101);
+  const choices = [{ ArpAnchor: 1009 }, { ArpAnchor: 1010, ARPid: 7001 }];
+  const seen = seenPosts();
+  seen.show(postsIn(groups));
+  const stored = latestGroups(groups, [{ IndxId: 77, GroupName: 'Group 2', ArpAnchor: 1004 }]);
+  const { rows, isOvertaken } = seen.beside(postsIn(stored), postsIn(groups, choices));
+  expect(isOvertaken).toBe(true);
+  expect(choicesIn(rows)).toEqual([{ ArpAnchor: 1009 }, { ARPid: 7001 }]);
 });
 
 it("gives a saved group without a facilitator the school's", () => {
   const stored = [{ IndxId: 5, GroupName: 'Group 1', ArpAnchor: 1003, ArpArtFacilitator: null }];
   const [group] = savedGroups(stored).map((row) => withFacilitator(row, 1009));
-  expect(groupRecords([group], [], stored)).toMatchObject([{ IndxId: 5, ArpArtFacilitator: 1009 }]);
+  expect(latestGroups([group], stored)).toMatchObject([{ IndxId: 5, ArpArtFacilitator: 1009 }]);
 });
 
 it('keeps apart two saved groups of one name', () => {
   const stored = [5, 6].map((IndxId) => ({ IndxId, GroupName: 'Group 1', ArpAnchor: 1003, ArpArtFacilitator: 1003 }));
-  const choices = [{}, { ARPid: 7001 }];
-  expect(groupRecords(savedGroups(stored), choices, stored)).toMatchObject([{ IndxId: 5 }, { IndxId: 6, ARPid: 7001 }]);
+  expect(latestGroups(savedGroups(stored), stored)).toMatchObject([{ IndxId: 5 }, { IndxId: 6 }]);
 });
 
 it('opens the list of others once the own art teachers have groups', () => {
