@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import { UNREACHED } from '../feedback/alert.service';
 import { ActionComponent } from './action.component';
+import { Transfers } from './transfers';
 
 /** In place of what could not be loaded. */
 @Component({
@@ -23,6 +24,7 @@ import { ActionComponent } from './action.component';
       color: var(--app-muted);
     }
   `,
+  providers: [Transfers], // it waits for no file of the page
 })
 export class RetryComponent {
   readonly text = input(UNREACHED);

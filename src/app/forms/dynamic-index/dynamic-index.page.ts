@@ -2,12 +2,14 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { inView } from '../../core/ui/in-view';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
 import { COMPLETED, DynamicFormService, FormDefinition, isAccepted, isCompleted } from '../record/dynamic-form.service';
@@ -35,6 +37,7 @@ export default class DynamicIndexPage {
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
   private readonly alertService = inject(AlertService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
   protected readonly language = inject(FormLanguage);
@@ -60,6 +63,10 @@ export default class DynamicIndexPage {
     ({ form_url }) => this.dynamicFromService.file(form_url),
     ([form]) => (form ? this.take(rowsWithin(form['section'])) : this.isMissing.set(true)),
   );
+
+  constructor() {
+    onLateSave(() => this.mark());
+  }
 
   async ionViewWillEnter() {
     this.name.set(await this.openRecord.name());
@@ -126,10 +133,14 @@ export default class DynamicIndexPage {
 
   protected readonly finalSubmit = async () => {
     const key = await this.openRecord.key();
-    const sections = await this.openRecord.answers(key);
-    if (!Object.keys(sections).length) return;
-    const Answer = Object.assign({}, ...Object.values(sections));
     const kind = `dynamic-form/${key}`;
+    await this.turns.take(kind, () => this.send(kind, key));
+  };
+
+  private async send(kind: string, key: Code) {
+    const sections = await this.openRecord.answers(key);
+    if (!Object.keys(sections).length) return this.toList(); // sent meanwhile
+    const Answer = Object.assign({}, ...Object.values(sections));
     const isMaybeSent = !!(await this.unanswered.sent(kind));
     const current = await this.dynamicFromService.jsonFetch();
     if (!current) return this.alertService.refused(current);
@@ -155,7 +166,7 @@ export default class DynamicIndexPage {
       this.alertService.showToast({ message: answer['success'], color: 'primary', duration: 2000 });
     await this.openRecord.forget(key, sections);
     void this.thank();
-  };
+  }
 
   private async toList() {
     if (this.isInView()) await this.nav.navigateBack(LIST);

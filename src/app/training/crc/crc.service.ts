@@ -36,17 +36,20 @@ export class CrcService {
     return this.ulorService.getCrc(this.session.ulor_username(), programme, session, today());
   }
 
+  saveCrc(known: Partial<CrcMeetingRecord>): Promise<ResponseEnvelope | undefined> {
+    const records = meetingRecord({ TchrId: this.session.ulor_username(), ...known });
+    const kind = `crcMeeting/${records.TrainId}/${records.Session}`;
+    return this.unanswered.inTurn(kind, records, () => this.add(kind, records));
+  }
+
   /**
    * Each save makes a new record, and the server tells only their subjects. So they are counted before: when a save got no
    * answer, the next one knows whether it has arrived.
    */
-  async saveCrc(known: Partial<CrcMeetingRecord>): Promise<ResponseEnvelope | undefined> {
-    const records = meetingRecord({ TchrId: this.session.ulor_username(), ...known });
+  private async add(kind: string, records: CrcMeetingRecord) {
     const listed = await this.getCrc(records.TrainId, records.Session);
     if (!listed) return undefined;
     const countOf = (subject: Code) => rowsOf(listed).filter(({ Sub }) => sameCode(Sub, subject)).length;
-
-    const kind = `crcMeeting/${records.TrainId}/${records.Session}`;
     const sent = await this.unanswered.sent<SentMeeting>(kind);
     if (sent?.day === today() && countOf(sent.records.Subj) > sent.count) {
       await this.unanswered.settled(kind);

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { rowsOf } from '../../core/http/envelope';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { Transfers } from '../../core/ui/transfers';
 import { UI } from '../../core/ui/ui';
 import { CrcCardComponent } from './crc-card.component';
 
@@ -62,6 +63,7 @@ interface Checked {
       color: var(--ion-color-danger);
     }
   `,
+  providers: [Transfers], // to look up a name waits for no file of the page
 })
 export class FacilitatorsComponent {
   private readonly ulorService = inject(UlorService);

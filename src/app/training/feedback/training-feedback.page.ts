@@ -4,7 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
@@ -28,6 +29,7 @@ export default class TrainingFeedbackPage {
   private readonly ulorService = inject(UlorService);
   private readonly data = inject(DataService);
   private readonly alertService = inject(AlertService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
   private readonly user = inject(UserSessionService).ulor_username();
@@ -127,6 +129,10 @@ export default class TrainingFeedbackPage {
       QuestTyp: question.type,
       QuestResp: responseOf(question, survey_details[i]),
     }));
+    await this.turns.take('trainingFeedback', () => this.send(records));
+  };
+
+  private async send(records: readonly Row[]) {
     const answers = JSON.stringify(records);
     const sent = this.sent?.answers === answers ? this.sent : undefined;
     const given = await this.getFeedback(sent?.day);
@@ -137,5 +143,5 @@ export default class TrainingFeedbackPage {
     if (!this.alertService.outcome(answer)) return;
     this.form.reset();
     if (this.isInView()) await this.toDashboard();
-  };
+  }
 }

@@ -6,6 +6,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Row } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -17,6 +18,7 @@ import { SessionLists } from './session-lists';
 import {
   dayLine,
   enteredBefore,
+  EnteredSession,
   isSent,
   openSession,
   OTHER,
@@ -41,6 +43,7 @@ export default class GeneratePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
@@ -125,8 +128,11 @@ export default class GeneratePage {
     if (!isElsewhere && entered.udisecode.length < 11) return this.alertService.error(SHORT_CODE);
     const school = isElsewhere ? undefined : await this.venue().found();
     if (!isElsewhere && !school) return;
+    await this.turns.take('trainingSession', () => this.send(entered, school ?? undefined));
+  }
 
-    // No second session with a second code.
+  /** No second session with a second code. */
+  private async send(entered: EnteredSession, school: Row | undefined) {
     const stored = await this.ulorService.GetTrainProgByTrnrId();
     if (!stored) return this.alertService.refused(stored);
     const opened = openSession(stored);
@@ -136,7 +142,7 @@ export default class GeneratePage {
       return this.alertService.warning(OVERTAKEN, 4000);
     }
     this.opened = opened;
-    const records = sessionRecord(entered, opened?.['IndxId'] ?? '', school ?? undefined, this.session.schoolKey());
+    const records = sessionRecord(entered, opened?.['IndxId'] ?? '', school, this.session.schoolKey());
     this.sent = records;
     const answer = await this.ulorService.TrainingProgSave({ records });
     if (answer) this.sent = undefined;
