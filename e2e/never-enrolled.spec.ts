@@ -136,6 +136,24 @@ test('a child is recorded after a day check that found one, and opens again as i
   expect(rows.at(-1)).toEqual(saved);
 });
 
+test('a day check that got no answer is found again after the login has expired', async ({ page, sandbox }) => {
+  const { rows } = sandbox.of(neverEnrolled);
+  const before = rows.length;
+  await openList(page);
+  await tap(page, 'Add');
+  sandbox.answerNext('/OoscNvrEnrollSave', 'lose');
+  await checkTheDay(page, 'Yes');
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  sandbox.expireTokens();
+  await tap(page, 'Submit');
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await openList(page);
+  await tap(page, 'Add');
+  await checkTheDay(page, 'Yes');
+  await expect(page.getByRole('heading', { name: 'Never Enrolled Survey Form' })).toBeVisible();
+  expect(rows).toHaveLength(before + 1);
+});
+
 /** Opens a listed child that has its photo, and gives the field that the test changes. */
 async function edit(page: Page, name: string) {
   await page.getByRole('group', { name }).getByRole('button', { name: 'Edit' }).click();

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { AlertService } from '../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../core/http/envelope';
 import { UnansweredService } from '../core/http/unanswered.service';
+import { today } from '../core/ui/day';
 
 type Answer = Promise<ResponseEnvelope | undefined>;
 
@@ -52,16 +53,20 @@ export class DayCheck {
   private async send(record: Row, answers: Row): Promise<boolean> {
     const { kind, list, send } = this.how;
     let before = (await this.unanswered.sent<{ before: string[] }>(kind))?.before;
-    const answer = await this.unanswered.add(kind, answers, {
-      rows: async () => {
-        const listed = await list();
-        before ??= rowsOf(listed).map(({ id }) => String(id));
-        return listed && rowsOf(listed);
+    const answer = await this.unanswered.add<Row>(
+      kind,
+      { ...answers, day: today() },
+      {
+        rows: async () => {
+          const listed = await list();
+          before ??= rowsOf(listed).map(({ id }) => String(id));
+          return listed && rowsOf(listed);
+        },
+        id: 'id',
+        isSent: (row, sent) => this.isOf(row, sent),
+        post: () => send(record),
       },
-      id: 'id',
-      isSent: (row, sent) => this.isOf(row, sent),
-      post: () => send(record),
-    });
+    );
     if (!this.alertService.outcome(answer)) return false;
     this.accepted = { answers, before: before! };
     return true;

@@ -1,24 +1,28 @@
 import { Injectable, signal } from '@angular/core';
-import { Code, sameCode } from '../core/http/envelope';
+import { Code, ResponseEnvelope, sameCode } from '../core/http/envelope';
 
-/** Children who were saved after a list was read: that list has them as they were before. */
+type List = 'never-enrolled' | 'referred';
+
+/** Children who were saved after a list was read: that list has them as they were before, so they don't open from it. */
 @Injectable({ providedIn: 'root' })
 export class SavedSinceService {
-  private readonly ids = signal<readonly Code[]>([]);
+  private readonly saved = signal<readonly { list: List; id: Code }[]>([]);
 
-  add(id: Code) {
-    this.ids.update((ids) => [...ids, id]);
+  add(list: List, id: Code) {
+    this.saved.update((saved) => [...saved, { list, id }]);
   }
 
-  has(id: Code): boolean {
-    return this.ids().some((saved) => sameCode(saved, id));
+  has(list: List, id: Code): boolean {
+    return this.saved().some((child) => child.list === list && sameCode(child.id, id));
   }
 
-  /** Once the list has been read anew, those that were saved before it are no longer among them. */
-  async during<T extends { dataStatus: unknown }>(reading: () => Promise<T | undefined>): Promise<T | undefined> {
-    const before = this.ids().length;
-    const answer = await reading();
-    if (answer?.dataStatus) this.ids.update((ids) => ids.slice(before));
+  /** A list that was read anew has those who were saved before. */
+  async during(list: List, reading: Promise<ResponseEnvelope | undefined>) {
+    const before = this.saved();
+    const answer = await reading;
+    if (answer?.dataStatus) {
+      this.saved.update((saved) => saved.filter((child) => child.list !== list || !before.includes(child)));
+    }
     return answer;
   }
 }

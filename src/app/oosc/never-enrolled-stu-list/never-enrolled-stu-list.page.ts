@@ -40,7 +40,7 @@ export default class NeverEnrolledStuListPage {
 
   /** A refusal leaves the lists as they were. */
   protected readonly list = new SavedRecord(
-    () => this.savedSince.during(() => this.ask()),
+    () => this.savedSince.during('never-enrolled', this.ask()),
     ({ dataStatus, result }) => {
       if (!dataStatus) return;
       this.studList.set(shownOf(result?.my_survey));

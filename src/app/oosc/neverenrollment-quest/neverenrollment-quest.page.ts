@@ -221,7 +221,7 @@ export default class NeverenrollmentQuestPage {
     if (!this.alertService.outcome(answer)) return;
     form.group.markAsPristine();
     opened.isNewer = true;
-    this.savedSince.add(id);
+    this.savedSince.add('never-enrolled', id);
     if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
     if (isShown()) await this.nav.navigateBack(this.list);
   }

@@ -18,6 +18,7 @@ import { SurveyForm } from '../questions/survey-form';
 import { ListedChildComponent } from '../listed-child.component';
 import { listAt, listOf } from '../listed-pupils';
 import { saveWhenLocated } from '../save-when-located';
+import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { surveyorName } from '../surveyor';
 import { DAY_CHECK_KEYS, DAY_CHECK_QUESTIONS, dayCheckRecord } from './day-check-questions';
@@ -50,6 +51,7 @@ export default class OoscquestionsPage {
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
   private readonly located = saveWhenLocated();
+  private readonly savedSince = inject(SavedSinceService);
 
   readonly Id = input<string>();
   readonly page = input<string>();
@@ -180,6 +182,7 @@ export default class OoscquestionsPage {
     if (record === 'overtaken') return this.giveWay(opened);
     if (!record) return void (form.group.invalid && isShown() && this.showGap(form));
     form.group.markAsPristine();
+    if (child.mode === '4') this.savedSince.add('referred', record['StudID']);
     if (sameCode(record['IndxID'], this.foundIn())) this.foundIn.set(undefined);
     const isMarked = await this.service.markSurveyed(record);
     // The form of a new child closes in any case: the next one must not take its place.

@@ -8,6 +8,7 @@ import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { PupilCardComponent } from '../pupil-card.component';
+import { SavedSinceService } from '../saved-since.service';
 
 /** Children whom other districts have referred to the user's. */
 @Component({
@@ -21,7 +22,7 @@ import { PupilCardComponent } from '../pupil-card.component';
           [gender]="pupil['gender']"
           [name]="pupil['name']"
           [phone]="pupil['phone_number'] || undefined"
-          [survey]="list.record.isKnown() ? surveyOf(pupil) : undefined"
+          [survey]="surveyOf(pupil)"
           (picked)="goToOoscSurvey(pupil)"
         >
           <div>Class - {{ pupil['class_studying_id'] }}</div>
@@ -42,14 +43,14 @@ export default class OtherDistrictSurveyPage {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly savedSince = inject(SavedSinceService);
 
   readonly Id = input<string>();
   readonly active = input<string>();
 
   protected readonly isRefused = signal(false);
-  /** Those of an earlier visit stay in view meanwhile, but they don't open. */
   protected readonly list = new KeptList<[]>(
-    () => this.ulorService.GetOoscOtherDistrict(this.session.district_id()),
+    () => this.savedSince.during('referred', this.ulorService.GetOoscOtherDistrict(this.session.district_id())),
     (answer) => {
       this.isRefused.set(!answer.dataStatus);
       return rowsOf(answer);
@@ -66,7 +67,8 @@ export default class OtherDistrictSurveyPage {
     return this.list.read();
   }
 
-  protected surveyOf({ Status }: Row): 'Add' | 'Edit' | undefined {
+  protected surveyOf({ Status, student_id }: Row): 'Add' | 'Edit' | undefined {
+    if (this.savedSince.has('referred', student_id)) return undefined;
     if (Status === null || Status === undefined || String(Status) === '1') return 'Add';
     return String(Status) === '2' ? 'Edit' : undefined;
   }
