@@ -107,11 +107,11 @@ export default class LibraryDashboardPage extends ClassPage {
     return this.ulorService.BooksForShelfCrtn(...this.classShelf.of(section), 1);
   }
 
-  /** Other classes choose from the same library, and are offered the same books. */
+  /** Other classes choose from the same library, and are offered the same books. What isn't offered any more is gone. */
   private async withFreeCopies(section: ClassSection, chosen: BookChoice[]): Promise<BookChoice[] | undefined> {
     const answer = await this.askForBooks(section);
     const copies = new Map(rowsOf(answer).map((row) => [row['BookId'], row['AvailBookCopies']]));
-    return answer?.dataStatus ? chosen.map((row) => ({ ...row, AvailBookCopies: copies.get(row.BookId) })) : undefined;
+    return answer && chosen.map((row) => ({ ...row, AvailBookCopies: copies.get(row.BookId) }));
   }
 
   private refused(answer: ResponseEnvelope | undefined): undefined {
