@@ -5,7 +5,7 @@ import { schoolDays } from '../sandbox/attendance/school-day.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { day } from '../sandbox/department/dates.ts';
 import type { Row } from '../sandbox/department/room.ts';
-import { expect, goBack, logIn, lookAtSettings, pickDay, test, type Sandbox } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, pickDay, test, type Sandbox } from './app.ts';
 
 const HEAD_MASTER = '1001';
 /** A school that has not declared its day yet. */
@@ -396,6 +396,29 @@ test.describe('an internship', () => {
       await toast(phone, phone === page ? 'Saved from another phone meanwhile' : 'Internship attendance saved');
     }
     await expect(page.getByLabel('Reason for Cancelled')).toHaveValue('Strike');
+  });
+
+  test('is one visit, also when its page is left during the save and opened again', async ({ page, sandbox }) => {
+    await page.clock.install();
+    const [{ departments }] = sandbox.of(internship);
+    const saves = () => sandbox.requests.filter(({ path }) => path.endsWith('vocAtteUpt'));
+    const record = async (reason: string) => {
+      await chooseDay(page);
+      await choose(page, /^Select Sub Department/, 'Assembly');
+      await choose(page, /^FN Visit Status/, 'Cancelled');
+      await page.getByLabel('Reason for Cancelled').fill(reason);
+      await button(page, 'Save').click();
+    };
+    await openTile(page, '1003', 'VE Internship Attendance');
+    const release = sandbox.hold('vocAtteUpt');
+    await record('Strike');
+    await expect.poll(saves).toHaveLength(1);
+    await leaveSaving(page);
+    await button(page, 'VE Internship Attendance').click();
+    await record('Rain');
+    release();
+    await expect.poll(() => departments[0].pupils[0]['visit_remark_fn']).toBe('Rain');
+    expect(saves().map(({ body }) => body.records.id)).toEqual(['', departments[0].pupils[0]['visit_id']]);
   });
 
   test('of an earlier day can only be read', async ({ page }) => {

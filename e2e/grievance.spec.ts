@@ -267,6 +267,26 @@ test('a change outlasts a list that does not come, and a user who does not wait'
   await expect(issue).toHaveValue('Still not granted.');
 });
 
+test('of two changes the later one stays, also when the first one was still on its way', async ({ page, sandbox }) => {
+  await page.clock.install();
+  const { grievances: filed } = sandbox.of(grievances);
+  await openList(page);
+  const change = async (text: string) => {
+    await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
+    await page.getByRole('textbox', { name: 'Explain the Issue' }).fill(text);
+    await page.getByRole('button', { name: 'Update' }).click();
+  };
+  const release = sandbox.hold('StfGrvceCUD');
+  await change('Still not granted.');
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('StfGrvceCUD');
+  await leaveSaving(page);
+  await change('Granted, but not paid.');
+  release();
+  await expect(page.getByText('Status Updated Successfully')).toBeVisible();
+  await expect.poll(() => filed[0]['Remarks']).toBe('Granted, but not paid.');
+  await expect(page.getByRole('button', { name: 'Raise New Grievance' })).toBeVisible();
+});
+
 test('the list says why it is empty, and finds what it has', async ({ page, sandbox }) => {
   sandbox.answerNext('StfGrvceGET', 'drop');
   await logIn(page, '1002');

@@ -4,6 +4,7 @@ import { AlertControllerService } from '../core/feedback/alert-controller.servic
 import { AlertService } from '../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../core/http/envelope';
 import { GraphqlService } from '../core/http/graphql.service';
+import { SaveTurns } from '../core/http/save-turns';
 import { UnansweredService } from '../core/http/unanswered.service';
 import { UserSessionService } from '../core/session/user-session.service';
 import { SqliteDbService } from '../core/storage/sqlite-db.service';
@@ -34,6 +35,7 @@ export class SchoolDayService {
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
+  private readonly turns = inject(SaveTurns);
   private readonly alertControllerService = inject(AlertControllerService);
 
   /** Today's row of the local table. */
@@ -66,7 +68,11 @@ export class SchoolDayService {
    * "saved" once the server has it; "known" when the day had been declared already, which holds then; else the refusal, or
    * nothing without an answer.
    */
-  async declare(schoolDay: Row): Promise<'saved' | 'known' | ResponseEnvelope | undefined> {
+  declare(schoolDay: Row): Promise<'saved' | 'known' | ResponseEnvelope | undefined> {
+    return this.turns.take(DECLARED, () => this.declareNow(schoolDay));
+  }
+
+  private async declareNow(schoolDay: Row): Promise<'saved' | 'known' | ResponseEnvelope | undefined> {
     const known = await this.takeOver();
     if (known !== null) return known && 'known';
     const day = today();

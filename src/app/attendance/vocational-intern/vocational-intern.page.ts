@@ -5,6 +5,7 @@ import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { onOpened } from '../../core/ui/on-opened';
@@ -46,6 +47,7 @@ export default class VocIndustrialVisitPage {
   private readonly alertService = inject(AlertService);
   private readonly positions = inject(PositionService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
 
   protected readonly statuses = VISIT_STATUSES;
   protected readonly yesNo = YES_NO;
@@ -80,8 +82,8 @@ export default class VocIndustrialVisitPage {
   /** Answers for an earlier choice are dropped. */
   private choice?: object;
 
-  /** What stood in the open half of the day when it was opened, and what was sent since. */
-  private known: string[] = [];
+  /** What stood in the open half of the day when it was opened. */
+  private known = '';
 
   private readonly enter = onOpened(
     () => today(),
@@ -164,7 +166,7 @@ export default class VocIndustrialVisitPage {
 
   private show(rows: readonly Row[]) {
     this.fill(rows.length ? { ...rows[0], id: rows[0]['visit_id'] } : {}, rows);
-    this.known = [halfOf(rows[0] ?? {}, rows, this.chosen())];
+    this.known = halfOf(rows[0] ?? {}, rows, this.chosen());
   }
 
   private vocStuList() {
@@ -206,24 +208,27 @@ export default class VocIndustrialVisitPage {
   protected readonly isUnmarked = (pupil: Row) => !pupil[this.chosen().mark];
 
   protected readonly submitForm = async () => {
+    this.wasTried.set(true);
+    this.record.markAllAsTouched();
+    const isMarked = !isOngoing(this.record.getRawValue(), this.chosen()) || !this.pupils().some(this.isUnmarked);
+    if (this.record.valid && isMarked) return this.turns.take('internship', () => this.send());
+    this.alertService.warning('Please fill all the fields');
+    showFirstGap();
+  };
+
+  private async send() {
     const { choice } = this;
     const entered = this.record.getRawValue();
     const session = this.chosen();
-    this.wasTried.set(true);
-    this.record.markAllAsTouched();
-    if (this.record.invalid || (isOngoing(entered, session) && this.pupils().some(this.isUnmarked))) {
-      this.alertService.warning('Please fill all the fields');
-      showFirstGap();
-      return;
-    }
     const marked = this.pupils();
     const hasNewPhoto = entered['visit_photo'] !== this.storedPhoto['visit_photo'];
     const stored = await this.vocStuList();
     if (this.choice !== choice) return;
     if (!stored) return this.alertService.refused(stored);
     const rows = rowsOf(stored);
-    this.known.push(halfOf(entered, marked, session));
-    if (rows.length && !this.known.includes(halfOf(rows[0], rows, session))) {
+    this.turns.sent.add(halfOf(entered, marked, session));
+    const saved = halfOf(rows[0] ?? {}, rows, session);
+    if (rows.length && saved !== this.known && !this.turns.sent.has(saved)) {
       this.show(rows);
       return this.alertService.warning(OVERTAKEN, 4000);
     }
@@ -237,7 +242,7 @@ export default class VocIndustrialVisitPage {
     if (!this.alertService.outcome(answer) || this.choice !== choice) return;
     this.record.markAsPristine();
     void this.changeSubDep();
-  };
+  }
 
   private fill(record: Row, pupils: readonly Row[]) {
     this.record.patchValue({ ...blank(['id', ...KEPT]), ...pick(record, ['id', ...KEPT]) });

@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { AuthenticationService } from '../session/authentication.service';
 import { Turns } from '../session/turns';
 
 /**
@@ -6,4 +7,12 @@ import { Turns } from '../session/turns';
  * looks at what the one before has stored.
  */
 @Injectable({ providedIn: 'root' })
-export class SaveTurns extends Turns<string> {}
+export class SaveTurns extends Turns<string> {
+  /** What this phone has sent, as text. Where the server has that, no other phone has saved meanwhile. */
+  readonly sent = new Set<string>();
+
+  constructor() {
+    super();
+    inject(AuthenticationService).ended.subscribe(() => this.sent.clear());
+  }
+}

@@ -5,6 +5,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { Code, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
@@ -32,6 +33,7 @@ export default class LeaveApprovalDetailsPage {
   private readonly alertCtrl = inject(AlertController);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
   protected readonly uploadService = inject(UploadService);
 
   /** The teacher who applied. */
@@ -124,7 +126,7 @@ export default class LeaveApprovalDetailsPage {
   }
 
   private async leaveApproveHm(request: LeaveRequest, decision: Decision, reason: string) {
-    const answer = await this.send(request, decision, reason);
+    const answer = await this.turns.take(`leave ${request.IndxId}`, () => this.send(request, decision, reason));
     if (answer === 'outdated') {
       this.alertService.warning('The status of this leave has changed meanwhile');
       this.list.reload();

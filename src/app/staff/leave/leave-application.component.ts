@@ -240,7 +240,9 @@ export class LeaveApplicationComponent implements OnInit {
       isSent = true;
       return this.ulorService.saveAppliedLeave({ records: [record] });
     };
-    const answer = await (this.saved() ? this.change(record, post) : this.add(record, post));
+    const answer = await (this.saved()
+      ? this.unanswered.inTurn(CHANGE, record, () => this.change(record, post))
+      : this.add(record, post));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.form.markAsPristine();
     await this.leave();

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -40,6 +41,7 @@ export class LeaveBalancesComponent {
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
   private readonly isInView = inView();
 
   readonly balances = input.required<Balances>();
@@ -145,6 +147,10 @@ export class LeaveBalancesComponent {
       this.alertService.error('select at least one checkbox');
       return;
     }
+    await this.turns.take(`balances ${this.teacher().id}`, () => this.send(fields));
+  }
+
+  private async send(fields: readonly BalanceField[]) {
     const { id, type } = this.teacher();
     const approver = this.approving() ? this.session.teacher_id() : undefined;
     const latest = await this.ulorService.getTchrLeaveBalanceList(id, this.teacher().gender);

@@ -130,11 +130,12 @@ export default class LeavePage {
     this.ask();
   }
 
-  /** A leave may have been cancelled meanwhile. Without an answer the form goes on with what it knows. */
+  /** A leave may have been cancelled meanwhile. Without new balances the form goes on with what it knows. */
   private async refreshBalances() {
     const entry = this.entry();
     const balances = await this.getFirstAppliedLeaveBalanceList().catch(() => undefined);
-    if (balances && entry === this.entry()) this.leaves.update((known) => known && { ...known, balances });
+    if (balances?.Service.length && entry === this.entry())
+      this.leaves.update((known) => known && { ...known, balances });
   }
 
   private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {

@@ -15,6 +15,8 @@ it.each<[today: string, status: number, days: number | undefined, Sts: number]>(
 
 it('can be cancelled until the day before its last', () => {
   expect(['2026-05-14', '2026-05-15'].map((today) => mayCancel(row({}), today))).toEqual([true, false]);
+  const permission = row({ LeaveTypeId: 1, LeaveToDate: null });
+  expect(['2026-05-09', '2026-05-10'].map((today) => mayCancel(permission, today))).toEqual([true, false]);
 });
 
 it.each<[type: number, days: number, applied: string, may: boolean]>([

@@ -12,7 +12,7 @@ export interface HistoryRow {
   LeaveType: string;
   LeaveDays: Code;
   LeaveFromDate: string;
-  LeaveToDate: string;
+  LeaveToDate: string | null;
   AppliedDate: string;
   LeaveSession: Code;
   LeaveSession2: Code;
@@ -26,7 +26,9 @@ export interface HistoryRow {
 export const isDecidedAgainst = ({ ApprovalStatus }: Row | HistoryRow) =>
   [2, 5].some((status) => sameCode(status, ApprovalStatus));
 
-export const mayCancel = ({ LeaveToDate }: HistoryRow, today: string) => today < LeaveToDate;
+/** A permission has no last day. */
+export const mayCancel = ({ LeaveFromDate, LeaveToDate }: HistoryRow, today: string) =>
+  today < (LeaveToDate || LeaveFromDate);
 
 /** Casual leave of a day and more at any time, a longer medical leave within a week of applying. */
 export function mayEdit({ LeaveTypeId, LeaveDays, AppliedDate }: HistoryRow, today: string): boolean {
@@ -49,6 +51,6 @@ export function cancelRecord(row: HistoryRow, today: string) {
 
 /** Today counts on either side. */
 const daysToCome = ({ LeaveFromDate, LeaveToDate, LeaveDays }: HistoryRow, today: string) =>
-  today > LeaveFromDate ? calendarDays(today, LeaveToDate) : LeaveDays;
+  today > LeaveFromDate ? calendarDays(today, LeaveToDate || LeaveFromDate) : LeaveDays;
 const daysGone = ({ LeaveFromDate }: HistoryRow, today: string) =>
   today > LeaveFromDate ? calendarDays(LeaveFromDate, today) : 0;

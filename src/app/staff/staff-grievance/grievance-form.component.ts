@@ -4,6 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
 import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -57,6 +58,7 @@ export class GrievanceFormComponent implements OnInit {
   private readonly grievances = inject(GrievanceService);
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
+  private readonly turns = inject(SaveTurns);
   private readonly session = inject(UserSessionService);
   protected readonly uploadService = inject(UploadService);
 
@@ -101,8 +103,6 @@ export class GrievanceFormComponent implements OnInit {
   private filed?: Row;
   /** This form has sent its new grievance, with or without an answer. */
   private wasSent = false;
-  /** What the platform had when the grievance was opened, and what was sent since. */
-  private readonly known: string[] = [];
 
   protected readonly proof = PROOF;
   protected readonly existing = EXISTING;
@@ -136,7 +136,6 @@ export class GrievanceFormComponent implements OnInit {
     GrievanceDate.valueChanges.subscribe((date) => this.date.set(date));
     this.documentArr.set(row ? DOCUMENTS.filter((slot) => row[slot]) : [DOCUMENTS[0]]);
     this.safe = this.entered();
-    if (row) this.known.push(contentOf(row));
   }
 
   /** The number comes by itself. */
@@ -172,7 +171,8 @@ export class GrievanceFormComponent implements OnInit {
 
   protected readonly onValidateGrievanceForm = async () => {
     if (this.form.invalid) return this.showGaps();
-    if (this.grievance()) await this.update(this.grievance()!);
+    const listed = this.grievance();
+    if (listed) await this.turns.take(`grievance ${listed['IndexId']}`, () => this.update(listed));
     else await this.raise();
   };
 
@@ -187,8 +187,9 @@ export class GrievanceFormComponent implements OnInit {
     const record = this.record(listed);
     const stored = await this.grievances.stored(listed['IndexId']);
     if (stored === undefined) return this.alertService.refused(undefined);
-    this.known.push(contentOf(record));
-    if (stored && !(isOpen(stored) && this.known.includes(contentOf(stored)))) {
+    this.turns.sent.add(contentOf(record));
+    const isKnown = (content: string) => content === contentOf(listed) || this.turns.sent.has(content);
+    if (stored && !(isOpen(stored) && isKnown(contentOf(stored)))) {
       this.changed()();
       this.close();
       return this.alertService.warning(isOpen(stored) ? OVERTAKEN : TAKEN_UP, 4000);

@@ -41,13 +41,13 @@ export const isOpen = ({ GrievanceStatus }: Row) => Number(GrievanceStatus) === 
 export const TAKEN_UP = 'The status of this application has changed meanwhile';
 
 const ENTERED = [
-  ...['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType', 'GrievanceDate', 'MblNo', 'Remarks', 'FileNumber'],
+  ...['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType', 'MblNo', 'Remarks', 'FileNumber'],
   ...DOCUMENTS,
 ];
 
 /** What its staff member has entered, to tell whether it was changed. */
 export const contentOf = (row: Row) =>
-  JSON.stringify(ENTERED.map((field) => String(row[field] ?? '').replace(/T[\d:.Z]+$/, '')));
+  JSON.stringify([dayText(row['GrievanceDate']), ...ENTERED.map((field) => String(row[field] ?? ''))]);
 
 const LOGGED = [
   'TeacherId',
