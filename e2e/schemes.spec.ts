@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { schemes } from '../sandbox/schemes/schemes.ts';
-import { expect, logIn, lookAtSettings, open, pressBack, START, test } from './app.ts';
+import { expect, goBack, logIn, lookAtSettings, open, pressBack, START, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 const TEACHER = '1002'; // of classes 1 to 5
@@ -62,8 +62,18 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
   await expect(chosen(page, 'YES')).toHaveCount(17);
 });
 
-test('breakfasts that could not be read are not saved over', async ({ page, sandbox }) => {
+test('breakfasts that could not be read are not saved over; a school without a roster has no classes', async ({
+  page,
+  sandbox,
+}) => {
   await openTile(page, 'Schemes');
+  await expect(page.getByRole('button', { name: 'I Std', exact: true })).toBeVisible();
+  await goBack(page);
+  sandbox.answerNext('korva_attd', { status: 404 });
+  await page.getByRole('button', { name: 'Schemes', exact: true }).click();
+  await expect(page.getByText('No Data Found')).toBeVisible();
+  await goBack(page);
+  await page.getByRole('button', { name: 'Schemes', exact: true }).click();
   await openSection(page, 'I', 'A');
   sandbox.answerNext('/SchemeByStudList', { status: 500 });
   await page.getByRole('button', { name: 'Break Fast' }).click();

@@ -14,14 +14,13 @@ export class UlorService {
   magazineSec: Code;
 
   // Data files
-  /** File 1 lists a school's pupils, file 2 its sections and staff. */
-  schoolFile = (school: Code, part: 1 | 2) =>
-    this.data.getRecord<Row>(`${this.environment.dataCdnUrl}korva_attd_${school}_${part}.json`);
-  schemesMaster = () => this.data.getRecord<Row>(`${this.environment.dataCdnUrl}schemes_master_stage.json`);
+  /** File 1 lists a school's pupils, file 2 its sections and staff. Empty where there is none. */
+  schoolFile = (school: Code, part: 1 | 2) => this.fileOf(rosterName(school, part));
+  schemesMaster = () => this.fileOf('schemes_master_stage.json');
   /** The school's two roster files and the version file together, or nothing when one of them is missing. */
   requestDataFromMultipleSources = async (school: Code): Promise<[Row, Row, Row] | undefined> => {
-    const version = this.data.getRecord<Row>(`${this.environment.dataCdnUrl}attendanceapp_version_info.json`);
-    const files = await Promise.all([this.schoolFile(school, 1), this.schoolFile(school, 2), version]);
+    const names = [rosterName(school, 1), rosterName(school, 2), 'attendanceapp_version_info.json'];
+    const files = await Promise.all(names.map((name) => this.data.getRecord<Row>(this.environment.dataCdnUrl + name)));
     return files.every((file) => file) ? (files as [Row, Row, Row]) : undefined;
   };
   libraryBookJson = async (school: Code): Promise<[Row] | undefined> => {
@@ -346,4 +345,11 @@ export class UlorService {
   private save<Result = any>(path: string, body: unknown, timeout?: number) {
     return this.data.post<ResponseEnvelope<Result>>(this.environment.ulorApiUrl + path, body, timeout);
   }
+
+  private async fileOf(name: string): Promise<Row | undefined> {
+    const file = await this.data.getFile(this.environment.dataCdnUrl + name);
+    return file === null ? {} : file;
+  }
 }
+
+const rosterName = (school: Code, part: 1 | 2) => `korva_attd_${school}_${part}.json`;
