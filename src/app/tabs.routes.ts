@@ -6,7 +6,6 @@ import { reportsRoutes } from './assessment/reports/reports.routes';
 import { summativeRoutes } from './assessment/summative/summative.routes';
 import { attendanceRoutes } from './attendance/attendance.routes';
 import DashboardPage from './core/dashboard/dashboard.page';
-import { asksForCovered } from './core/feedback/leave-guard';
 import { asksBeforeHome } from './core/feedback/unsaved-work';
 import { comingSoon } from './core/placeholder/coming-soon';
 import { neighbours } from './core/tabs/neighbours';
@@ -26,7 +25,7 @@ import { volunteerRoutes } from './volunteer/volunteer.routes';
 const pages: Routes = [
   // The dashboard ships with the shell; every other page is loaded when it is first opened.
   { path: '', pathMatch: 'full', component: DashboardPage },
-  { path: 'dashboard', component: DashboardPage, canActivate: [asksForCovered, asksBeforeHome] },
+  { path: 'dashboard', component: DashboardPage, canActivate: [asksBeforeHome] },
   comingSoon('coming-soon', '/tabs/my-courses'),
   comingSoon('coming-soons'),
   { path: 'view-pdf', loadComponent: () => import('./core/viewers/view-pdf.page') },

@@ -123,9 +123,6 @@ export class PageComponent implements OnDestroy {
   /** The back arrow always leads here. */
   readonly backTo = input<string>();
 
-  /** Older than `unsaved`: asked before the back arrow or the device's back button does anything. */
-  readonly mayLeave = input<() => Promise<boolean>>(async () => true);
-
   /** Whether something stands only on this page. A function: a page that lies under another one isn't drawn anew. */
   readonly unsaved = input<() => boolean>(() => false);
 
@@ -185,7 +182,6 @@ export class PageComponent implements OnDestroy {
     // What is being saved may lead a step back itself: then the tap was meant for that.
     if (!(await this.held.mayLeave(this.element)) || step !== this.backStep()) return;
     const isAsked = this.held.isHeld(this.element);
-    if (!isAsked && !(await this.mayLeave()())) return;
     const isLost = !isAsked && (!step || this.stepDrops()) && this.isUnsaved();
     if (!(await this.alertService.mayLeave(isLost))) return;
     if (step) {
