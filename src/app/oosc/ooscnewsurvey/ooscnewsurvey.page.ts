@@ -17,7 +17,7 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ListedChildComponent } from '../listed-child.component';
-import { listOf } from '../listed-pupils';
+import { pupilsAddress } from '../list-address';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
 import { Answers } from '../questions/answers';
@@ -91,7 +91,7 @@ export default class OoscnewsurveyPage {
     });
   }
 
-  protected readonly list = computed(() => listOf(this.pupil() ?? {}, this.school(), this.block()));
+  protected readonly list = computed(() => pupilsAddress(this.pupil() ?? {}, this.school(), this.block()));
   protected readonly isUnsaved = () => this.form().group.dirty;
   readonly ionViewWillEnter = onOpened(
     () => ({ pupil: this.pupil(), school: this.school(), block: this.block() }),

@@ -16,7 +16,7 @@ import { Lists, Options, Question } from '../questions/question';
 import { QuestionsComponent } from '../questions/questions.component';
 import { SurveyForm } from '../questions/survey-form';
 import { ListedChildComponent } from '../listed-child.component';
-import { listAt, listOf } from '../listed-pupils';
+import { listAddress, pupilsAddress } from '../list-address';
 import { saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
@@ -217,15 +217,15 @@ export default class OoscquestionsPage {
     const { row = {}, school, block } = this.opened()?.child ?? {};
     switch (this.mode()) {
       case '1':
-        return listOf(row, school, block);
+        return pupilsAddress(row, school, block);
       case '2':
-        return listAt('never-enrolled-stu-list', { id: 0 });
+        return listAddress('never-enrolled-stu-list', { id: 0 });
       case '4':
-        return listAt('other-district-survey', { school, Id: 4 });
+        return listAddress('other-district-survey', { school, Id: 4 });
       case '5':
-        return listAt('survey-by-me');
+        return listAddress('survey-by-me');
       default:
-        return listAt('oosctype');
+        return listAddress('oosctype');
     }
   });
 }

@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { codeOf } from '../questions/answers';
@@ -24,6 +25,7 @@ export class QuestionnaireService {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
+  private readonly turns = inject(SaveTurns);
   private readonly network = inject(NetworkService);
   private readonly sqliteDB = inject(SqliteDbService);
 
@@ -40,20 +42,24 @@ export class QuestionnaireService {
   }
 
   /** A referred child has no school yet: some servers fail without one. */
-  private mayBeNew({ child: { mode, row } }: Questionnaire): boolean {
-    return mode === '4' && !sameCode(row['Status'], 2) && this.network.isOnline();
+  private mayBeNew({ child: { mode, row }, form }: Questionnaire): boolean {
+    return mode === '4' && !sameCode(row['Status'], 2) && !form.given()['IndxID'] && this.network.isOnline();
   }
 
   /** Gives the record once the server has accepted it, or tells that another phone has saved the child meanwhile. */
   async save(opened: Questionnaire): Promise<Row | 'overtaken' | undefined> {
     const problem = problemOf(opened);
     if (problem) return void this.alertService.error(problem);
+    const kind = `questionnaire/${opened.child.row['stud_id'] ?? opened.form.given()['IndxID']}`;
+    return this.turns.take(kind, () => this.send(opened, kind));
+  }
+
+  private async send(opened: Questionnaire, kind: string): Promise<Row | 'overtaken' | undefined> {
     const { child, form, position, seen } = opened;
-    const sent = `questionnaire/${child.row['stud_id'] ?? form.given()['IndxID']}`;
     let saved = await this.ask(opened);
     if (!saved) {
       if (!this.mayBeNew(opened)) return void this.alertService.refused(saved);
-      if ((await this.unanswered.sent(sent)) && !(await this.alertService.confirm(...SUBMIT_AGAIN))) return undefined;
+      if ((await this.unanswered.sent(kind)) && !(await this.alertService.confirm(...SUBMIT_AGAIN))) return undefined;
       saved = NOTHING_SAVED;
     }
     const [now = {}] = rowsOf(saved);
@@ -67,7 +73,7 @@ export class QuestionnaireService {
     });
     seen.send('', toldIn(record, child));
     if (seen.isFromElsewhere('', toldIn(now, child))) return 'overtaken';
-    const answer = await this.unanswered.send(sent, true, () => this.ulorService.saveOoscData(record));
+    const answer = await this.unanswered.send(kind, true, () => this.ulorService.saveOoscData(record));
     return this.alertService.outcome(answer) ? record : undefined;
   }
 
