@@ -167,6 +167,7 @@ test('what fails is said, and the photo can be kept and tried again; the key is 
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
   await expect.poll(() => onDevice(page)).toBe(0);
   expect(sandbox.requests.filter(({ path }) => path.startsWith('/storage/put'))).toHaveLength(3);
+  expect(sandbox.of(assessment).answerSheets).toHaveLength(1);
 
   sandbox.answerNext('images:annotate', { body: { responses: [{}] } });
   await pick(page);

@@ -253,9 +253,11 @@ test('only a missing file means that a teacher has no classes; the first ones ar
   await page.getByRole('button', { name: 'Okay' }).click();
   const again = page.getByRole('button', { name: 'Try again' });
   await expect(again).toBeVisible(); // what is saved can't be known: nothing may take its place
-  await goBack(page);
-  await page.getByText('Baseline').click();
-  await expect(again).toBeVisible();
+  for (const list of ['Reports', 'Baseline']) {
+    await goBack(page);
+    await page.getByText(list).click();
+    await expect(again).toBeVisible();
+  }
 
   await page.unroute(file);
   let isSaved = false;

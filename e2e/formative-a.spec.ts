@@ -132,6 +132,26 @@ test('two phones that score a pupil in two activities keep both; nothing is sent
   await expect.poll(scores).toEqual([[7, 9]]);
 });
 
+test('a score that another phone has corrected meanwhile is shown, not overwritten', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page, 'Class 2 - English');
+  await page.getByRole('button', { name: 'Edit' }).first().click();
+  const pupil = await pupilOnPage(page);
+  const { submissions, windows } = sandbox.of(assessment);
+  const window = windows.find((row) => row.assessment_type === 3 && row.class === 2 && row.subject === 46)!;
+  const stored = () =>
+    submissions.find(({ user_id, assess_id }) => user_id === pupil && assess_id === window.id)!.row['scores'];
+  await rate(page, 9);
+  stored()[0].score = 6;
+  await page.getByRole('button', { name: 'Submit Record' }).click();
+  await expect(page.getByText('Saved from another phone meanwhile. Please check.')).toBeVisible();
+  await expect(card(page, 1)).toContainText(/Score :\s*6/);
+  expect(stored()[0].score).toBe(6);
+  await rate(page, 8);
+  await submit(page);
+  await expect.poll(() => stored()[0].score).toBe(8);
+});
+
 test('a class whose saved scores can not be read says so, and takes them when they come', async ({ page, sandbox }) => {
   await openMenu(page);
   for (let n = 0; n < 2; n++) sandbox.answerNext('QV_GetAssResult_faa1', 'drop');

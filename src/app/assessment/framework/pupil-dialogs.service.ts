@@ -23,7 +23,7 @@ export class PupilDialogs {
     const reasons = REASONS.filter(([value]) => cwsn || value !== 'CWSN_student');
     const alert = await this.alertCtrl.create({
       header: 'Skip student?',
-      message: `Select the reason for skipping the student ${pupil.name} (${pupil.user_id})`,
+      message: `Select the reason for skipping the student ${pupil.name ?? ''} (${pupil.user_id})`,
       inputs: reasons.map(([value, label]) => ({ type: 'radio', value, label })),
       buttons: [
         { text: 'Cancel', role: 'cancel' },

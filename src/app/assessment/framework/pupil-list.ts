@@ -95,7 +95,7 @@ export class PupilList {
   readonly shown = computed(() => {
     const text = this.search().trim().toLowerCase();
     if (!text) return this.listed();
-    const found = (pupil: ClassPupil) => `${pupil.name}${pupil.user_id}`.toLowerCase().includes(text);
+    const found = (pupil: ClassPupil) => `${pupil.name ?? ''}${pupil.user_id}`.toLowerCase().includes(text);
     return this.plan.searchesClass
       ? studentOrder(this.pupilsOf('')).filter(found)
       : this.pupilsOf(this.section()).filter(found); // as the school lists them

@@ -47,3 +47,14 @@ export function withIds<T extends StoredScore>(
 
 /** Whether the result changes scores that the server has. */
 export const correctsScore = (result: Row) => listOf<StoredScore>(result['scores']).some(hasId);
+
+/** Whether the stored scores are still those that were known. */
+export const sameScores = (
+  known: readonly StoredScore[],
+  stored: readonly StoredScore[],
+  kind: 'project_id' | 'attribute_id',
+) => {
+  const isSame = (a: StoredScore, b: StoredScore) =>
+    sameCode(a.idx_id, b.idx_id) && [kind, 'score'].every((name) => (Number(a[name]) || 0) === (Number(b[name]) || 0));
+  return stored.every((score) => known.some((own) => isSame(own, score)));
+};

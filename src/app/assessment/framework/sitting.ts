@@ -46,10 +46,10 @@ export interface SittingPlan<P extends ClassPupil> {
  */
 export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>> {
   private readonly apiService = inject(ApiService);
-  private readonly classes = inject(OpenClassService);
-  private readonly queue = inject(OfflineQueueService);
-  private readonly network = inject(NetworkService);
-  private readonly alertService = inject(AlertService);
+  protected readonly classes = inject(OpenClassService);
+  protected readonly queue = inject(OfflineQueueService);
+  protected readonly network = inject(NetworkService);
+  protected readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private username = '';

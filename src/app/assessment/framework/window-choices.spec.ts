@@ -2,7 +2,7 @@ import { AssessmentWindow } from './records';
 import { MONTHS } from '../../core/ui/day';
 import { choices, monthOf, titleCase, weekOf } from './window-choices';
 
-const windows = ['2025-10-06', '2025-12-29', '2025-11-03', '2025-10-13'].map((start_date, index) => ({
+const windows = ['2025-10-06', '2025-12-29', '2025-11-03', '2025-10-13', null].map((start_date, index) => ({
   start_date,
   week_of_term: [2, 10, 3, 2][index],
 })) as AssessmentWindow[];

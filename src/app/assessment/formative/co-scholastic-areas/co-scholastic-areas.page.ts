@@ -7,7 +7,7 @@ import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
 import { ScoreSitting } from '../score-sitting';
 import { StarCardsComponent } from '../star-cards.component';
-import { Attribute, keptScores, ratedWith, scoreOf, StarClass, stars, totalOf } from '../stars';
+import { Attribute, keptScores, ratedWith, scoreOf, StarClass, stars, totalOf, withStars } from '../stars';
 
 /** Rates the skills of one pupil after the other. */
 @Component({
@@ -39,6 +39,8 @@ export default class CoScholasticAreasPage {
   protected readonly sitting = new ScoreSitting<StarClass>({
     queue: 'remaingusercolastic',
     ...fromList('/tabs/co-scholastic-areas', '/tabs/co-scholastic-studentlist'),
+    known: withStars,
+    show: (): Promise<void> => this.sitting.back(), // who is rated is only to be seen there
   });
   protected readonly attributes = signal<readonly Attribute[]>([]);
 

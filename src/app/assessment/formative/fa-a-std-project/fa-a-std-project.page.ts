@@ -13,7 +13,17 @@ import { AssessmentWindow, findWindow, listOf } from '../../framework/records';
 import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
 import { withIds } from '../../framework/scores';
-import { activitiesOf, ActivityScore, activityScore, emptied, isActivity, MOST, scoredWith } from '../activity-scores';
+import {
+  activitiesOf,
+  ActivityScore,
+  activityScore,
+  emptied,
+  isActivity,
+  MOST,
+  recordOf,
+  scoredWith,
+} from '../activity-scores';
+import { knownPupil } from '../recorded';
 import { ScoreSitting } from '../score-sitting';
 
 /** An activity on the page; a new key draws its fields anew. */
@@ -40,6 +50,8 @@ export default class FaAStdProjectPage {
   protected readonly sitting = new ScoreSitting({
     queue: 'remainguserformative_A',
     ...fromList('/tabs/fa-a-std-project', '/tabs/fa-a-std-list'),
+    known: (pupil, assess_id, result) => knownPupil(pupil, assess_id, result, recordOf),
+    show: (): Promise<void> => this.show(this.id()),
   });
   protected readonly window = signal<AssessmentWindow | undefined>(undefined);
   /** Undefined while they are being read, null when they can't be had. */
@@ -52,13 +64,14 @@ export default class FaAStdProjectPage {
   protected readonly nameOf = (entry: Entry) =>
     this.activities()?.find((option) => sameCode(option.value, entry.project_id))?.label;
 
-  readonly ionViewWillEnter = onOpened(this.id, async (id) => {
+  private readonly show = async (id: string) => {
     if (!(await this.sitting.open(id, 'id'))) return;
     const scores = listOf<Row>(this.sitting.pupil()!['scores']);
     this.selectedProjects.set([]);
     for (const score of scores.length ? scores : [{}]) this.addActivity(score);
     await this.load();
-  });
+  };
+  readonly ionViewWillEnter = onOpened(this.id, this.show);
 
   protected readonly load = async () => {
     const [activities, windows] = await Promise.all([this.files.activities(), this.apiService.formativeWindows()]);

@@ -17,7 +17,9 @@ import { userInfo } from '../../framework/user-info';
           <app-choice-row [classId]="entry.class" (picked)="open(entry)">Class-{{ entry.class }}</app-choice-row>
         }
       </div>
-      @if (classes()?.length === 0) {
+      @if (classes() === null) {
+        <app-retry [run]="load" />
+      } @else if (classes()?.length === 0) {
         <p class="app-empty">No classes to display</p>
       }
     </app-page>
@@ -28,14 +30,19 @@ export default class SummativeReportPage {
   private readonly files = inject(AssessmentFilesService);
   private readonly nav = inject(NavController);
   protected readonly user = userInfo();
-  protected readonly classes = signal<SavedClass[] | undefined>(undefined);
+  /** Undefined while they are being read, null when they can't be had. */
+  protected readonly classes = signal<SavedClass[] | null | undefined>(undefined);
 
-  async ionViewWillEnter() {
+  ionViewWillEnter() {
+    return this.load();
+  }
+
+  protected readonly load = async () => {
     const settings = await this.files.classroom();
     const year = settings?.academic_year_details?.[0];
     if (year) this.apiService.setacadamic_yearid(year.id);
-    this.classes.set(savedClasses(settings?.saved_details?.[0]?.class));
-  }
+    this.classes.set(settings === undefined ? null : savedClasses(settings?.saved_details[0]?.class));
+  };
 
   protected open(entry: SavedClass) {
     const queryParams = { SelectedClass: entry.class, selectedSecns: JSON.stringify(entry.section) };

@@ -59,16 +59,21 @@ export default class SumativeManualOcrPage {
     const { assess_id: asses_id, SelectedClass: class_studying_id, selectedSec: class_section } = this.place();
     return { udise_code: this.session.udise_code(), asses_id, class_studying_id, class_section };
   });
-  /** Whether there are sheets that the device doesn't keep. */
-  protected readonly isUnsaved = () => this.photos.read().some(({ photo }) => photo.id === undefined);
+  /** Whether there are sheets that the device doesn't keep, or lines that the teacher has corrected. */
+  protected readonly isUnsaved = () =>
+    this.photos.read().some(({ photo }) => photo.id === undefined) || this.rows() !== this.readRows();
   /** Sheets that were submitted since the first one came up. */
   protected readonly submitted = signal(0);
   protected readonly sheet = computed((): ReadPhoto | undefined => this.photos.read()[0]);
   private readonly lines = computed(() => getAlignedData(this.sheet()?.text ?? ''));
   private readonly isClear = computed(() => this.lines().length >= FEWEST);
-  protected readonly rows = linkedSignal(() =>
+  /** As they were read, and as the teacher has corrected them. */
+  private readonly readRows = computed(() =>
     this.isClear() ? this.lines().map((line) => untracked(() => checkStdIsIn(this.pupils(), line))) : [],
   );
+  protected readonly rows = linkedSignal(() => this.readRows());
+  /** What the server was told of a sheet: another try of the results doesn't tell it again. */
+  private readonly told = new WeakMap<SheetPhoto, string>();
 
   constructor() {
     effect(() => {
@@ -141,16 +146,22 @@ export default class SumativeManualOcrPage {
   }
 
   /** What the sheet says, beside the results. */
-  private async tellSheet({ asses_id, key }: SheetPhoto, rows: readonly SheetRow[]) {
+  private async tellSheet(photo: SheetPhoto, rows: readonly SheetRow[]) {
+    const sheet_data = sheetData(rows);
+    const text = JSON.stringify(sheet_data);
+    if (this.told.get(photo) === text) return;
+    this.told.set(photo, text);
     const answer = await this.apiService.postOcrResult1({
       school_id: this.session.schoolKey(),
       subject_id: this.chosen()?.subject,
       class_studying_id: this.place().SelectedClass,
-      assess_id: asses_id,
-      file_name: key,
+      assess_id: photo.asses_id,
+      file_name: photo.key,
       processed: this.network.isOnline() ? 1 : 0,
-      sheet_data: sheetData(rows),
+      sheet_data,
     });
-    if (answer === undefined) this.alertService.warning('there is some error');
+    if (answer !== undefined) return;
+    this.told.delete(photo);
+    this.alertService.warning('there is some error');
   }
 }
