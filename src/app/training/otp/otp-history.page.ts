@@ -4,6 +4,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { dayText } from '../../core/ui/day';
+import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
@@ -38,7 +39,8 @@ export default class OtpHistoryPage {
 
   /** The code of the cards that show their details. */
   protected readonly expanded = signal<Code>(undefined);
-  protected readonly cards = computed(() => this.history.rows().map((row) => this.cardOf(row)));
+  private readonly cards = computed(() => this.history.rows().map((row) => this.cardOf(row)));
+  protected readonly drawn = inSteps(this.cards, this.trainingType);
 
   constructor() {
     onLateSave(() => this.history.record.again());
