@@ -77,6 +77,8 @@ export const art = room({
   open({ ulor }, data) {
     const ofSchool = (rows: readonly Row[], id: unknown) => rows.filter((row) => same(row['SchlId'], id));
     const answer = (rows: readonly Row[]) => (rows.length ? ok(rows) : refuse('No Data Found'));
+    /** Some lists come without a word on how it went. */
+    const bare = (rows: readonly Row[]) => (rows.length ? { result: rows } : refuse('No Data Found'));
     const personOf = (id: unknown) => {
       const teacher = data.schools.flatMap(({ staff }) => staff).find(({ teacher_id }) => same(teacher_id, id));
       const person = data.persons.find((row) => same(row.id, id));
@@ -102,7 +104,7 @@ export const art = room({
       return ok([], { message: 'Saved Successfully' });
     });
 
-    ulor.get('/SchlBatchList', ({ query }) => answer(ofSchool(data.batches, query['SchlId'])));
+    ulor.get('/SchlBatchList', ({ query }) => bare(ofSchool(data.batches, query['SchlId'])));
     ulor.post('/SchlBatch', ({ body }) => {
       for (const record of body.records as Row[]) save(data.batches, record, 'IndxID');
       return ok([], { message: 'Saved Successfully' });
@@ -120,17 +122,17 @@ export const art = room({
       ]);
     });
     ulor.get('/SchlArtSpci', ({ query }) =>
-      answer(
+      bare(
         ofSchool(data.groups, query['SchlId'])
           .slice(0, 1)
           .map(({ ArpArtFacilitator }) => ({ ArpArtFacilitator: String(ArpArtFacilitator) })),
       ),
     );
     ulor.get('/SchlGroupsList', ({ query }) =>
-      answer(ofSchool(data.groups, query['SchlId']).filter(({ BatchId }) => same(BatchId, query['Batchid']))),
+      bare(ofSchool(data.groups, query['SchlId']).filter(({ BatchId }) => same(BatchId, query['Batchid']))),
     );
     ulor.get('/ArtspltecherSchl', ({ query }) =>
-      answer(
+      bare(
         (findSchool(data.schools, query['SchlId'])?.staff ?? [])
           .filter(({ category_id }) => category_id === 1)
           .map(({ teacher_id, teacher_name }) => ({ Id: teacher_id, TechName: teacher_name })),
@@ -154,7 +156,7 @@ export const art = room({
     });
 
     ulor.get('/AllocateSchlGroups', ({ query }) =>
-      answer(
+      bare(
         ofSchool(data.groups, query['SchlId']).map((group) => {
           const batch = ofSchool(data.batches, query['SchlId']).find(({ BatchId }) => same(BatchId, group['BatchId']));
           const person = personOf(group['ARPid']);
@@ -173,7 +175,7 @@ export const art = room({
     );
     ulor.get('/GetStudList', ({ query }) => {
       const pupils = findSchool(data.schools, query['SchlId'])?.pupils ?? [];
-      return answer(
+      return bare(
         ofSchool(data.members, query['SchlId']).map((member) => {
           const pupil = pupils.find(({ id }) => same(id, member['StudenId']));
           return {

@@ -144,7 +144,8 @@ export const busPasses = room({
 
     ulor.get('/SchemesBusPassDetalGet', ({ query }) => {
       const school = schoolBy(all, query['SchlId']);
-      return ok(data.challans.filter(({ school_id }) => school_id === school?.udise));
+      const challans = data.challans.filter(({ school_id }) => school_id === school?.udise);
+      return challans.length ? ok(challans) : refuse('No Data Found');
     });
 
     ulor.get('/GetAppliListBySchl', ({ query }) => {

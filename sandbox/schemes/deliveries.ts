@@ -123,7 +123,7 @@ export const deliveries = room({
           ...{ recive_qty: own?.['recive_qty'] ?? null, school_medium_id },
         };
       });
-      return ok([{ kit_details: kit_details.slice(0, 2) }, { kit_details: kit_details.slice(1) }]);
+      return { result: [{ kit_details: kit_details.slice(0, 2) }, { kit_details: kit_details.slice(1) }] };
     });
     ulor.post('/kitlCRUD', ({ body }) => {
       for (const record of body.records) {
@@ -144,7 +144,7 @@ export const deliveries = room({
       const rows = data.termAnswers.filter(
         (own) => same(own['SchlId'], query['SchlId']) && same(own['Flag'], query['Flag']),
       );
-      return rows.length ? ok(rows) : refuse('No Data Found');
+      return rows.length ? { result: rows } : refuse('No Data Found');
     });
     ulor.post('/QVkitBookSave', ({ body }) => {
       for (const record of body.records) save(data.termAnswers, record, 'IndxId');

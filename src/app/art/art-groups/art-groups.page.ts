@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Code, Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
 import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
@@ -60,6 +61,10 @@ export default class ArtGroupsPage {
   protected readonly batch = signal<Code>(undefined);
   protected readonly batches = computed(() => batchOptions(batchNumbers(this.groups())));
   protected readonly rows = computed(() => (this.batch() ? groupsOfBatch(this.groups(), this.batch()) : []));
+
+  constructor() {
+    onLateSave(this.list.read);
+  }
 
   ionViewWillEnter() {
     this.batch.set(undefined);

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { rowsOf } from '../../core/http/envelope';
+import { rowsWithin } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -40,7 +40,7 @@ export default class QvTrackingPage {
   protected readonly saved = new SavedRecord<number, TermAnswer[]>(
     async (Flag) => {
       const answer = await this.ulorService.QVkitBookGet({ SchlId: this.school(), Flag });
-      return answer && termAnswers(rowsOf(answer));
+      return answer && termAnswers(rowsWithin(answer.result));
     },
     (answers) => {
       this.seen.show(answers);

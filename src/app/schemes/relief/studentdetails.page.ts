@@ -51,7 +51,7 @@ export default class StudentdetailsPage {
     params: () => (this.kind() === 'parent' ? {} : undefined),
     loader: async () => {
       const answer = await this.ulorService.getDistrit();
-      return answer && optionsOf(answer.result?.['schooldist'], 'id', 'district_name');
+      return answer && optionsOf(answer.dataStatus && answer.result?.['schooldist'], 'id', 'district_name');
     },
   });
   private readonly district = signal<Code>(undefined);
@@ -59,7 +59,7 @@ export default class StudentdetailsPage {
     params: () => this.district() || undefined,
     loader: async ({ params }) => {
       const answer = await this.ulorService.getBlok(params);
-      return answer && optionsOf(answer['blockList'], 'block_id', 'block_name');
+      return answer && optionsOf(answer.dataStatus && answer['blockList'], 'block_id', 'block_name');
     },
   });
 

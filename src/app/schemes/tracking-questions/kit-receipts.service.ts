@@ -3,7 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
-import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { Statement } from '../../core/storage/sql-engine';
@@ -75,7 +75,7 @@ export class KitReceiptsService {
     const waiting = await this.waiting(choice);
     const answer = isKit(choice) && !this.network.isOnline() ? { dataStatus: false } : await this.list(choice);
     if (!answer) return kept.length ? kept : undefined;
-    const books = listed(choice, rowsOf(answer)).map((book) => {
+    const books = listed(choice, rowsIn(answer)).map((book) => {
       const own = waiting.find(({ kit_id }) => sameCode(kit_id, book.kit_id));
       return own ? { ...book, recive_qty: own.recive_qty } : book;
     });
@@ -87,7 +87,7 @@ export class KitReceiptsService {
   async stored(choice: KitChoice): Promise<KitBook[] | undefined> {
     if (!this.network.isOnline() || (await this.waiting(choice)).length) return [];
     const answer = await patiently(this.list(choice), undefined, PATIENCE);
-    return answer && (answer.dataStatus ? listed(choice, rowsOf(answer)) : []);
+    return answer && listed(choice, rowsIn(answer));
   }
 
   private list({ class_studying_id, term, sessionId }: KitChoice): Promise<ResponseEnvelope | undefined> {
@@ -131,7 +131,7 @@ export class KitReceiptsService {
     if (!records.every(({ id }) => hasId(id))) {
       const answer = await patiently(this.list(choice), undefined, PATIENCE);
       if (!answer || (isRefusal(answer) && !isKit(choice))) return this.refused(answer);
-      known = withIds(records, listed(choice, rowsOf(answer)));
+      known = withIds(records, listed(choice, rowsIn(answer)));
     }
     const answer = await patiently(this.ulorService.GetkitlCRUD({ records: known }), undefined, PATIENCE);
     return answer === undefined || isRefusal(answer) ? this.refused(answer) : true; // an empty answer accepts, too
@@ -196,6 +196,8 @@ export class KitReceiptsService {
 }
 
 const isRefusal = (answer: ResponseEnvelope | null) => answer?.dataStatus === false || answer?.dataStatus === 0;
+
+const rowsIn = (answer: ResponseEnvelope) => (isRefusal(answer) ? [] : rowsWithin(answer.result));
 
 const choiceOf = (row: Row): KitChoice => ({
   class_studying_id: String(row['class_id']),
