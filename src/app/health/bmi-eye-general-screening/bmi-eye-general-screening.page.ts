@@ -151,9 +151,7 @@ export default class BmiEyeGeneralScreeningPage {
     if (gap !== undefined && gap !== form.page()) this.open(gap);
     if (gap !== undefined || !answers.length) return this.refuse('Form is invalid');
     this.isChanged = false; // the device has it from now on
-    const outcome = await this.screenings.submit(pupil, answers, () =>
-      this.knownAnswers.hasChanged(pupil, this.known!),
-    );
+    const outcome = await this.screenings.submit(pupil, answers, this.known!.seen);
     this.isChanged = outcome === 'refused' || outcome === 'full';
     if (outcome === 'refused') form.takeKeys(await this.screenings.keptAnswers(pupil));
     if (this.isChanged) return;

@@ -149,6 +149,6 @@ export default class HealthStudentlistPage {
   }
 
   protected syncStudent(pupil: Row) {
-    return this.screenings.sync({ ...this.of(), studentid: pupil['studentid'] });
+    return this.screenings.sync({ ...this.of(), studentid: pupil['studentid'], studentname: pupil['StudNam'] });
   }
 }

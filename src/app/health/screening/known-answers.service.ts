@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { UlorService } from '../../core/api/ulor.service';
-import { Code, rowsWithin } from '../../core/http/envelope';
-import { leavesEmpty, StoredAnswer } from './question-group';
+import { StoredAnswer } from './question-group';
 import { HealthScreeningParams } from './screening-records';
 import { ScreeningsService } from './screenings.service';
+import { ServerAnswersService, textOf } from './server-answers.service';
 import { SummariesService } from './summaries.service';
 
 export interface KnownAnswers {
@@ -11,13 +10,13 @@ export interface KnownAnswers {
   /** Then only "Submit" stores what is changed; else the device keeps it page by page. */
   isScreened: boolean;
   /** What the server had, to notice a change from another phone. */
-  saved?: string;
+  seen: string;
 }
 
 /** What a pupil's screening starts from. */
 @Injectable({ providedIn: 'root' })
 export class KnownAnswersService {
-  private readonly ulorService = inject(UlorService);
+  private readonly serverAnswers = inject(ServerAnswersService);
   private readonly screenings = inject(ScreeningsService);
   private readonly summaries = inject(SummariesService);
 
@@ -26,34 +25,18 @@ export class KnownAnswersService {
    * earlier answers may be out of reach: nothing must take their place.
    */
   async read(pupil: HealthScreeningParams): Promise<KnownAnswers | undefined> {
-    const isListed = await this.summaries.isScreened(pupil);
+    const [isListed, saved] = await Promise.all([
+      this.summaries.isScreened(pupil),
+      this.serverAnswers.read(pupil.studentid),
+    ]);
+    const seen = textOf(saved ?? []);
     const kept = (await this.screenings.keptAnswers(pupil)).map(({ Qid, ResChar }) => ({ Qid, ResChar }));
     if (kept.length && (isListed === false || (await this.screenings.isWaiting(pupil))))
-      return { answers: kept, isScreened: !!isListed };
+      return { answers: kept, isScreened: !!isListed, seen };
 
-    const saved = await this.saved(pupil.studentid);
-    if (!saved) return isListed === false ? { answers: [], isScreened: false } : undefined;
-    if (!saved.length || leavesEmpty(saved)) return { answers: kept.length ? kept : saved, isScreened: !!isListed };
+    if (!saved) return isListed === false ? { answers: [], isScreened: false, seen } : undefined;
+    if (!seen) return { answers: kept.length ? kept : saved, isScreened: !!isListed, seen };
     await this.screenings.keepAnswers(pupil, saved);
-    return { answers: saved, isScreened: isListed ?? true, saved: textOf(saved) };
-  }
-
-  /** Another phone has screened the pupil since. */
-  async hasChanged(pupil: HealthScreeningParams, { isScreened, saved: before }: KnownAnswers): Promise<boolean> {
-    if (!isScreened) return !!(await this.summaries.isListed(pupil));
-    const saved = before && (await this.saved(pupil.studentid));
-    return !!saved && textOf(saved) !== before;
-  }
-
-  private async saved(pupil: Code): Promise<StoredAnswer[] | undefined> {
-    const answer = await this.ulorService.GetStudHealthScrn(pupil);
-    return answer && (rowsWithin(answer.dataStatus && answer.result?.QusetDetails) as StoredAnswer[]);
+    return { answers: saved, isScreened: isListed ?? true, seen };
   }
 }
-
-/** In whatever order they come. */
-const textOf = (answers: readonly StoredAnswer[]) =>
-  answers
-    .map(({ Qid, ResChar }) => `${Qid} ${ResChar}`)
-    .sort()
-    .join();

@@ -30,7 +30,7 @@ export function readParams<T extends object>(data: string | undefined): T {
 export const WAITS = '2';
 export const ACCEPTED = '3';
 
-export type ScreenedPupil = Pick<HealthScreeningParams, 'schoolid' | 'class' | 'section' | 'studentid'>;
+export type ScreenedPupil = Pick<HealthScreeningParams, 'schoolid' | 'class' | 'section' | 'studentid' | 'studentname'>;
 
 /** A 1 to any of the questions refers the child. In the order of the summary's columns. */
 const REFERS: Record<string, readonly number[] | undefined> = {

@@ -20,8 +20,8 @@ import { photoText } from './photo-text';
 import { HealthAnswer } from './question-group';
 import { ScreeningsService } from './screenings.service';
 
-const PUPIL = { schoolid: 5, class: 7, section: 'B', studentid: 501 };
-const said = { success: vi.fn(), warning: vi.fn(), error: vi.fn(), refused: vi.fn() };
+const PUPIL = { schoolid: 5, class: 7, section: 'B', studentid: 501, studentname: 'Devi P' };
+const said = { success: vi.fn(), warning: vi.fn(), error: vi.fn(), refused: vi.fn(), confirm: vi.fn() };
 
 /** What happens to a request: it gets through, never arrives, is refused, or its answer is lost. */
 type Fate = 'arrives' | 'lost' | 'refused' | 'unanswered';
@@ -33,10 +33,12 @@ describe("A screening's road to the server", () => {
   /** By the number of the request, from 0. */
   let fates: Fate[];
   let hold: Promise<void> | undefined;
-  const server = { requests: 0, photos: new Map<string, string>(), posts: [] as Row[] };
+  const server = { requests: 0, photos: new Map<string, string>(), posts: [] as Row[], answers: [] as Row[] };
 
   /** The upload service, the storage and the department. */
   async function answer({ method, urlWithParams, body }: HttpRequest<any>, fate: Fate): Promise<unknown> {
+    if (urlWithParams.includes('GetStudHealthScrn'))
+      return { dataStatus: true, result: { QusetDetails: server.answers } };
     if (method === 'GET') {
       const key = `${new URLSearchParams(urlWithParams.split('?')[1]).get('filename')}-${server.requests}`;
       return fate === 'refused' ? {} : { url: `/put/${key}`, key };
@@ -47,12 +49,13 @@ describe("A screening's road to the server", () => {
       return '';
     }
     server.posts.push(body);
+    server.answers = body['HealthDetails'];
     return { dataStatus: true, message: 'Saved' };
   }
 
   beforeEach(async () => {
     [online, fates, hold] = [true, [], undefined];
-    Object.assign(server, { requests: 0, photos: new Map(), posts: [] });
+    Object.assign(server, { requests: 0, photos: new Map(), posts: [], answers: [] });
     vi.resetAllMocks();
     TestBed.configureTestingModule({
       providers: [
@@ -141,26 +144,26 @@ describe("A screening's road to the server", () => {
     expect(HealthDetails[0]).toEqual({ StuId: 501, Qid: 1, ResChar: '3', isactive: 1 });
   });
 
-  // Requests 0 to 4: address, photo, address, photo, answers.
+  // Requests 0 to 5: address, photo, address, photo, what the server has, answers.
   it.each([
     ['lost', 0],
     ['lost', 1],
     ['unanswered', 1],
     ['lost', 2],
     ['lost', 3],
-    ['lost', 4],
-    ['unanswered', 4],
+    ['lost', 5],
+    ['unanswered', 5],
   ] as const)('survives that request %s at step %i', async (fate, at) => {
     fates[at] = fate;
     expect(await screenings.submit(PUPIL, await answers())).toBe('done');
     expect(await state()).toBe('2');
-    const posted = fate === 'unanswered' && at === 4 ? 1 : 0;
+    const posted = fate === 'unanswered' && at === 5 ? 1 : 0;
     expect(server.posts).toHaveLength(posted);
     const message = at < 4 ? said.error : said.success;
     const text = at < 4 ? 'Error in Uploading File please try again' : 'Data Stored in Local';
     expect(message.mock.calls).toEqual([[text]]);
 
-    fates[server.requests + 1] = fate; // the next try is cut too
+    if (at < 4) fates[server.requests + 1] = fate; // the next try is cut too
     await screenings.sync(PUPIL);
     await screenings.sync(PUPIL);
     await expectArrival();
@@ -182,7 +185,7 @@ describe("A screening's road to the server", () => {
   ])('leaves %s as it was when "Submit" is refused, and keeps the answers', async (_, before) => {
     const earlier = [null, 501, '2025-01-07', 5, 'B', 7, 1, before, 1, 1, 0, 0, 0];
     await db.replaceRows('healthStdScrnDetails', before ? [earlier] : []);
-    fates[4] = 'refused';
+    fates[5] = 'refused';
     expect(await screenings.submit(PUPIL, await answers())).toBe('refused');
     expect(said.warning.mock.calls).toEqual([['The screening is closed']]);
     const kept = before ? [{ ScreenDate: '2025-01-07', serverSts: before, pmoa: '1' }] : [];
@@ -208,6 +211,36 @@ describe("A screening's road to the server", () => {
     online = true;
     await screenings.sync(PUPIL);
     expect(server.posts.at(-1)!['HealthDetails']).toHaveLength(5);
+    await expectArrival();
+  });
+
+  it.each([
+    ['of this phone', true, '3', 2],
+    ['of the other phone', false, '1', 1],
+  ])(
+    'asks which answers count when another phone has sent some meanwhile: those %s',
+    async (_, isOwn, counts, times) => {
+      online = false;
+      await screenings.submit(PUPIL, await answers());
+      online = true;
+      fates[2] = 'lost'; // of the second photo
+      await screenings.sync(PUPIL);
+      server.answers = [{ Qid: 1, ResChar: '1' }];
+      server.posts.push({});
+      said.confirm.mockResolvedValueOnce(isOwn);
+      await screenings.sync(PUPIL);
+      expect(said.confirm).toHaveBeenCalledTimes(1);
+      expect([await state(), server.posts.length, server.answers[0]['ResChar']]).toEqual(['3', times, counts]);
+      // The next opening asks the server.
+      expect(await screenings.keptAnswers(PUPIL)).toHaveLength(isOwn ? 4 : 0);
+    },
+  );
+
+  it('gives way to what another phone has sent since the form was opened', async () => {
+    server.answers = [{ Qid: 1, ResChar: '1' }];
+    expect(await screenings.submit(PUPIL, await answers(), '1 2')).toBe('overtaken');
+    expect([await state(), server.posts.length]).toEqual(['', 0]);
+    expect(await screenings.submit(PUPIL, await answers(), '1 1')).toBe('done');
     await expectArrival();
   });
 

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
 import { splitName } from '../../core/files/file-name';
 import { UploadService } from '../../core/files/upload.service';
@@ -14,17 +15,17 @@ import { today } from '../../core/ui/day';
 import { isPhotoText, photoFile, photoName } from './photo-text';
 import { HealthAnswer, StoredAnswer } from './question-group';
 import { ACCEPTED, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
+import { ServerAnswersService } from './server-answers.service';
 
 /** Health screening, among the photos in `document_upload`. */
 const MODULE = 1;
 
 export const KEPT = 'Data Stored in Local';
 
-/**
- * What became of a "Submit". Done: the server has it, or it waits on the device. Full: the device had no room, and has what
- * it had before.
- */
-type SubmitOutcome = 'done' | 'refused' | 'full' | 'overtaken';
+/** Done: the server has it, or it waits on the device. Overtaken: another phone has sent answers of the pupil meanwhile. */
+type SendOutcome = 'done' | 'refused' | 'overtaken';
+/** Full: the device had no room, and has what it had before. */
+type SubmitOutcome = SendOutcome | 'full';
 
 /**
  * The road of a screening to the server, the same for "Submit" and for the sync. It is stored on the device first, whole
@@ -39,6 +40,7 @@ export class ScreeningsService {
   private readonly network = inject(NetworkService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
+  private readonly serverAnswers = inject(ServerAnswersService);
   private readonly sending = new Turns<string>();
 
   /** Counts what happens to the summaries: lists that show them read them again. */
@@ -48,14 +50,11 @@ export class ScreeningsService {
     return this.sending.isTaken(String(studentid));
   }
 
-  /** `hasChanged` tells whether another phone has screened the pupil meanwhile. Nobody waits long to learn that. */
-  async submit(
-    pupil: ScreenedPupil,
-    answers: readonly HealthAnswer[],
-    hasChanged?: () => Promise<boolean>,
-  ): Promise<SubmitOutcome> {
+  /** `seen` is what the server had when the screening began. After "overtaken" the device has nothing of it any more. */
+  async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[], seen = ''): Promise<SubmitOutcome> {
     const { schoolid, class: classId, section, studentid } = pupil;
     const [before] = await this.read('SELECT * FROM healthStdScrnDetails WHERE StudId = ?', [studentid]);
+    const wasWaiting = before?.['serverSts'] === WAITS;
     const summary = [
       null,
       studentid,
@@ -70,6 +69,7 @@ export class ScreeningsService {
     const isStored = await this.store([
       ...answerRows(pupil, answers),
       ...replacementOf('healthStdScrnDetails', [summary], { StudId: studentid }),
+      ...(wasWaiting ? [] : this.serverAnswers.begin(studentid, seen)),
     ]);
     if (!isStored) return 'full';
     this.changed();
@@ -77,22 +77,36 @@ export class ScreeningsService {
       this.alertService.success(KEPT);
       return 'done';
     }
-    if (hasChanged && (await patiently(hasChanged(), false))) {
-      await this.change((await this.waiting(pupil))?.['id'], before);
+    const outcome = await patiently(
+      this.sending.take(String(studentid), () => this.send(pupil, { before })),
+      'done',
+    );
+    if (outcome !== 'overtaken') return outcome;
+    if (!wasWaiting) {
+      await this.giveWay(pupil, before);
       return 'overtaken';
     }
-    const isTaken = await patiently(
-      this.sending.take(String(studentid), () => this.send(pupil, { before })),
-      true,
-    );
-    return isTaken ? 'done' : 'refused';
+    this.alertService.warning(OVERTAKEN, 4000); // the sync asks what is to become of it
+    return 'done';
   }
 
   /** Sends what waits of a pupil. */
   async sync(pupil: ScreenedPupil): Promise<void> {
     if (!this.network.isOnline()) return this.alertService.error('No Internet');
+    const inTurn = <T>(task: () => Promise<T>) => this.sending.take(String(pupil.studentid), task);
     try {
-      await this.sending.take(String(pupil.studentid), () => this.send(pupil));
+      if ((await inTurn(() => this.send(pupil))) !== 'overtaken') return;
+      const isOwn = await this.alertService.confirm(
+        pupil.studentname,
+        'Another phone has sent answers of this pupil meanwhile. Which ones count?',
+        'Those of this phone',
+        'Those of the other phone',
+        { backdropDismiss: false },
+      );
+      await inTurn(async () => {
+        if (isOwn) await this.send(pupil, undefined, true);
+        else await this.giveWay(pupil, { serverSts: ACCEPTED });
+      });
     } catch (error) {
       console.error('A screening could not be sent', error);
       this.alertService.error('There is some error');
@@ -125,37 +139,49 @@ export class ScreeningsService {
     return (await this.read(sql, [studentid, WAITS]))[0];
   }
 
-  /** False when the server refused it. After "Submit", `before` is the summary that was there. */
-  private async send(pupil: ScreenedPupil, submitted?: { before?: Row }): Promise<boolean> {
+  /** After "Submit", `before` is the summary that was there. What was `isChosen` takes the place of any other. */
+  private async send(pupil: ScreenedPupil, submitted?: { before?: Row }, isChosen = false): Promise<SendOutcome> {
     const { studentid } = pupil;
     const summary = await this.waiting(pupil);
-    if (!summary) return true; // the one before has sent it
+    if (!summary) return 'done'; // the one before has sent it
     const answers = await this.keptAnswers(pupil);
     if (!answers.length) {
       this.alertService.warning('No Data Found');
-      return true;
+      return 'done';
     }
     const photos = answers.filter(({ ResChar }) => isPhotoText(ResChar));
     if (!(await this.uploadPhotos(photos))) {
       this.alertService.error('Error in Uploading File please try again');
-      return true;
+      return 'done';
     }
     if (photos.length && !submitted) this.alertService.success('Local Files Uploaded Successfully');
-    const body = screeningBody(this.session.ulor_username(), today(), studentid, answers, !submitted);
-    const answer = await this.ulorService.HealthScrnSave(body);
+    const hasChanged = !isChosen && (await this.serverAnswers.hasChanged(studentid));
+    if (hasChanged) return 'overtaken';
+    const answer = hasChanged === false && (await this.post(pupil, answers, !submitted));
     if (!answer) {
       if (submitted) this.alertService.success(KEPT);
       else this.alertService.refused(undefined);
-      return true;
+      return 'done';
     }
     if (answer.dataStatus) {
       await this.change(summary['id'], { serverSts: ACCEPTED, ...refCalc(answers) });
       this.alertService.success(answer.message || 'Saved successfully');
-    } else {
-      if (submitted) await this.change(summary['id'], submitted.before);
-      this.alertService.warning(answer.message || 'Unable to save');
+      return 'done';
     }
-    return !!answer.dataStatus;
+    if (submitted) await this.change(summary['id'], submitted.before);
+    this.alertService.warning(answer.message || 'Unable to save');
+    return 'refused';
+  }
+
+  private async post({ studentid }: ScreenedPupil, answers: readonly Row[], isSync: boolean) {
+    await this.serverAnswers.note(studentid, answers as StoredAnswer[]);
+    const body = screeningBody(this.session.ulor_username(), today(), studentid, answers, isSync);
+    return this.ulorService.HealthScrnSave(body);
+  }
+
+  /** What waits of a pupil makes room for what the server has. */
+  private async giveWay(pupil: ScreenedPupil, summary?: Row) {
+    await this.change((await this.waiting(pupil))?.['id'], summary, answerRows(pupil, []));
   }
 
   /** Puts the keys into the answers given, and into those on the device. */
@@ -173,7 +199,7 @@ export class ScreeningsService {
   }
 
   /** Changes a summary, or removes it. */
-  private async change(id: Code, columns?: Row) {
+  private async change(id: Code, columns?: Row, more: readonly Statement[] = []) {
     const names = Object.keys(columns ?? {}).filter((name) => name !== 'id');
     await this.db.bulkInsert([
       columns
@@ -182,6 +208,7 @@ export class ScreeningsService {
             [...names.map((name) => columns[name]), id],
           ]
         : ['DELETE FROM healthStdScrnDetails WHERE id = ?', [id]],
+      ...more,
     ]);
     this.changed();
   }

@@ -7,7 +7,7 @@ import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { ACCEPTED, ScreenedPupil, WAITS } from './screening-records';
 import { ScreeningsService } from './screenings.service';
 
-type Section = Omit<ScreenedPupil, 'studentid'>;
+type Section = Pick<ScreenedPupil, 'schoolid' | 'class' | 'section'>;
 
 /** Who of a section is screened: a row of `healthStdScrnDetails` for each of these pupils. */
 @Injectable({ providedIn: 'root' })
