@@ -132,4 +132,11 @@ describe('A photo field', () => {
       expect(refusalOf({ name, size } as File, { types, smallLetters }), name).toBe(refusal);
     }
   });
+
+  it('looks at the media type first where a rule names it', () => {
+    const rule = { media: ['video/mp4'], wrongType: 'Only MP4', limit: 10, tooLarge: 'Too large' };
+    const refusal = (type: string, size: number) => refusalOf({ name: 'film', type, size } as File, rule);
+    const cases = [refusal('video/webm', 11), refusal('video/mp4', 11), refusal('video/mp4', 10)];
+    expect(cases).toEqual(['Only MP4', 'Too large', undefined]);
+  });
 });
