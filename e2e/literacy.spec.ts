@@ -187,7 +187,7 @@ test('learners are marked by batch; what another phone has marked stays', async 
     await expect(phone.getByRole('listitem')).toHaveText([/Murugan/, /Lakshmi/, /Lakshmi/, /Arulmozhi/]);
   }
   await page.getByRole('button', { name: 'Murugan: P' }).click();
-  sandbox.answerNext('/nilpattdent', 'lose');
+  sandbox.answerNext(/nilpattdent$/, 'lose');
   await save(page).click();
   await message(page, LATER);
   await save(page).click();
@@ -204,6 +204,31 @@ test('learners are marked by batch; what another phone has marked stays', async 
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('dl')).toContainText('Absent2');
   await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
+});
+
+test('marks that are entered again while the first are on their way stay one for each person', async ({
+  page,
+  sandbox,
+}) => {
+  const { marks } = sandbox.of(literacyScheme);
+  const before = marks.length;
+  await page.clock.install();
+  await enter(page, 'Volunteers Attendance');
+  await page.getByRole('button', { name: 'Kathiravan: P' }).click();
+  const answer = sandbox.hold(/nilpattdent$/);
+  await save(page).click();
+  await leaveSaving(page);
+  await page.getByRole('button', { name: 'Volunteers Attendance' }).click();
+  await page.getByRole('button', { name: 'Anitha: P' }).click();
+  await save(page).click();
+  answer();
+  await expect(page.locator('dl')).toContainText('Absent2');
+  const saved = marks.slice(before).map(({ user_id, att_status }) => [user_id, att_status]);
+  expect(saved.toSorted()).toEqual([
+    [501, '2'],
+    [502, '2'],
+    [503, '1'],
+  ]);
 });
 
 test('the older learner form saves once and stays filled', async ({ page, sandbox }) => {

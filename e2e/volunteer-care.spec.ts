@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { centreAttendance } from '../sandbox/volunteer/attendance.ts';
 import { bankDetails } from '../sandbox/volunteer/bank.ts';
 import { evaluations } from '../sandbox/volunteer/evaluations.ts';
@@ -292,11 +292,7 @@ test('leaders are chosen, then the one among them', async ({ page, sandbox }) =>
   await pressBack(page);
   await box(AMUDHA).click();
   await expect(box('Kayalvizhi')).not.toBeChecked();
-  const loseAnswer = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
-  await page.route(/HVBLeagueVolunteerVerify$/, loseAnswer, { times: 1 });
+  sandbox.answerNext(/HVBLeagueVolunteerVerify$/, 'lose');
   await submit.click();
   await expect(page.getByText(UNREACHED)).toBeVisible();
   await submit.click();

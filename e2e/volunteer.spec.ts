@@ -57,6 +57,10 @@ test('a volunteer is found by id or phone number', async ({ page, sandbox }) => 
   await search(page, '520040010');
   await expect(page.getByText('Invalid phone number')).toBeVisible();
   await expect(start).toBeVisible();
+  sandbox.answerNext('HvbVolSrchAllDist', 'drop');
+  await search(page, '5200400000');
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await expect(start).toBeVisible();
   await search(page, '5200400000');
   await expect(page.getByText('No volunteer found')).toBeVisible();
   await expect(start).toHaveCount(0);

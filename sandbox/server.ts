@@ -35,8 +35,8 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
   await server.register(sendFiles, { serve: false, root: import.meta.dirname, preCompressed: true });
 
   const requests: Received[] = [];
-  const answers: { path: string; answer: Answer }[] = [];
-  const holds: { path: string; released: Promise<void> }[] = [];
+  const answers: { path: Part; answer: Answer }[] = [];
+  const holds: { path: Part; released: Promise<void> }[] = [];
   const lost = new WeakSet<object>();
 
   let speed = Infinity;
@@ -80,10 +80,10 @@ export async function startSandbox({ port = 0, app }: { port?: number; app?: str
     storage,
     requests,
     expireTokens: tokens.expire,
-    answerNext(path: string, answer: Answer) {
+    answerNext(path: Part, answer: Answer) {
       answers.push({ path, answer });
     },
-    hold(path: string) {
+    hold(path: Part) {
       const { promise, resolve } = Promise.withResolvers<void>();
       holds.push({ path, released: promise });
       return resolve;
@@ -107,9 +107,12 @@ function cutOff(request: FastifyRequest, reply: FastifyReply) {
   request.raw.socket.end('cut off\r\n\r\n');
 }
 
+/** Of the path that is meant; a pattern where another path begins alike. */
+type Part = string | RegExp;
+
 /** Takes the first entry that is meant for this path out of its list. */
-function take<T extends { path: string }>(list: T[], path: string): T | undefined {
-  const index = list.findIndex((entry) => path.includes(entry.path));
+function take<T extends { path: Part }>(list: T[], path: string): T | undefined {
+  const index = list.findIndex((entry) => path.match(entry.path));
   return index < 0 ? undefined : list.splice(index, 1)[0];
 }
 

@@ -34,7 +34,13 @@ export class SentVisitsService {
   private readonly unanswered = inject(UnansweredService);
   private readonly alertService = inject(AlertService);
 
-  async send(kind: string, visit: Visit, { list, read, post }: Way): Promise<ResponseEnvelope | undefined> {
+  /** Who has left a visit that was still being sent may enter it again, with new photos: it is one visit all the same. */
+  send(kind: string, visit: Visit, way: Way): Promise<ResponseEnvelope | undefined> {
+    const record = { ...visit, photos: visit.photos.length };
+    return this.unanswered.inTurn(kind, record, () => this.sendNow(kind, visit, way));
+  }
+
+  private async sendNow(kind: string, visit: Visit, { list, read, post }: Way) {
     const sent = await this.unanswered.sent<Visit>(kind);
     if (sent) {
       const known = knownVisits(await list());

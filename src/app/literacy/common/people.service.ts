@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { dayText } from '../../core/ui/day';
 import { Answers } from './question';
@@ -19,10 +21,22 @@ export interface People {
   post: (record: Row) => Promise<ResponseEnvelope | undefined>;
 }
 
+/** A saved person whose form is open. */
+export interface Correction {
+  id: Code;
+  form: Answers;
+  /** The record as it was opened, and what was sent since without an answer. */
+  known: Row[];
+  /** The record as the server has it, in the form's fields. Undefined when that can't be known. */
+  stored: () => Promise<Row | undefined>;
+  post: (answers: Row) => Promise<ResponseEnvelope | undefined>;
+}
+
 /** Saves people so that nobody is there twice and nothing of another phone is undone. */
 @Injectable({ providedIn: 'root' })
 export class PeopleService {
   private readonly unanswered = inject(UnansweredService);
+  private readonly turns = inject(SaveTurns);
   /** Whom a form was about when it was sent first. */
   private readonly sent = new WeakMap<Answers, readonly string[]>();
 
@@ -52,6 +66,16 @@ export class PeopleService {
     );
     if (answer?.dataStatus) this.sent.delete(form);
     return answer;
+  }
+
+  /** What another phone has changed in the record meanwhile stays. */
+  correct(key: string, { id, form, known, stored, post }: Correction): Promise<ResponseEnvelope | undefined> {
+    return this.turns.take(`${key}/${id}`, async () => {
+      const now = await stored();
+      const answers = now && merged(form, known, now);
+      if (answers) return post(answers);
+      return now && { dataStatus: false, message: OVERTAKEN };
+    });
   }
 }
 

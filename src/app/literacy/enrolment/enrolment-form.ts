@@ -2,13 +2,12 @@ import { computed, Directive, inject, input, signal } from '@angular/core';
 import { EnrollmentService } from '../../core/api/enrollment.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { onOpened } from '../../core/ui/on-opened';
-import { merged, People, PeopleService } from '../common/people.service';
+import { People, PeopleService } from '../common/people.service';
 import { Answers, formOf, formWith, Lists, Question } from '../common/question';
 import { addressOf, EnrollmentTableSet, tableSet } from './table-set';
 
@@ -153,16 +152,20 @@ export abstract class EnrolmentForm {
     return this.people.add(this.asPeople(), form, await this.record(form.getRawValue()));
   }
 
-  /** What another phone has changed in this record meanwhile stays. */
   private async update(form: Answers) {
-    const stored = await this.stored();
-    if (stored === undefined) return undefined;
+    const [id, SchlID] = [this.index(), this.schoolId()];
+    const { key, post } = this.asPeople();
     const own = form.getRawValue();
-    const now = stored ? formWith(stored, this.questions(), this.lists()).getRawValue() : {};
-    const answers = merged(form, this.versions, now);
-    if (!answers) return { dataStatus: false, message: OVERTAKEN };
-    const place = { IndxID: this.index(), SchlID: this.schoolId() };
-    const answer = await this.asPeople().post(await this.record({ ...answers, ...place }));
+    const answer = await this.people.correct(key, {
+      id,
+      form,
+      known: this.versions,
+      stored: async () => {
+        const row = await this.stored();
+        return row ? formWith(row, this.questions(), this.lists()).getRawValue() : row === null ? {} : undefined;
+      },
+      post: async (answers) => post(await this.record({ ...answers, IndxID: id, SchlID })),
+    });
     if (answer?.dataStatus) this.versions = [own];
     return answer;
   }

@@ -97,16 +97,17 @@ export default class HvbNotmarkedAttendencePage {
     const { year, sessionTeacherId: teacher } = this;
     const body = statusBody({ teacher, volunteer, year, month }, status);
     const kind = `monthlyStatus/${volunteer}/${year}/${month}`;
-    if (sameCode(await this.unanswered.sent<Code>(kind), status)) {
-      const saved = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
-      if (!saved) return this.alertService.outcome(undefined);
-      if (sameCode(rowsOf(saved)[0]?.['Status'], status)) {
-        await this.unanswered.settled(kind);
-        return this.alertService.outcome({ dataStatus: true });
+    const answer = await this.unanswered.inTurn(kind, status, async () => {
+      if (sameCode(await this.unanswered.sent<Code>(kind), status)) {
+        const saved = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
+        if (!saved) return undefined;
+        if (sameCode(rowsOf(saved)[0]?.['Status'], status)) {
+          await this.unanswered.settled(kind);
+          return { dataStatus: true };
+        }
       }
-    }
-    return this.alertService.outcome(
-      await this.unanswered.send(kind, status, () => this.ulorService.saveTimeLineStatus(body)),
-    );
+      return this.unanswered.send(kind, status, () => this.ulorService.saveTimeLineStatus(body));
+    });
+    return this.alertService.outcome(answer);
   }
 }

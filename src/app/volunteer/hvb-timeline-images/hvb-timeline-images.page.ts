@@ -3,6 +3,7 @@ import { FormControl, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -42,6 +43,7 @@ export default class HvbTimelineImagesPage {
   private readonly monthFiles = inject(MonthFilesService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
 
   private year = 0;
   private readonly months = signal<readonly MonthOption[]>([]);
@@ -148,7 +150,7 @@ export default class HvbTimelineImagesPage {
         showFirstGap();
         return false;
       }
-      if (!(await this.give(choice, status))) return false;
+      if (!(await this.turns.take(`month ${JSON.stringify(choice)}`, () => this.give(choice, status)))) return false;
       if (this.opened() === volunteer) this.close(); // else the user has gone on meanwhile
       void this.list.read();
       return true;

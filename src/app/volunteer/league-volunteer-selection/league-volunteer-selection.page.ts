@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inSteps } from '../../core/ui/in-steps';
@@ -43,6 +44,7 @@ export default class LeagueVolunteerSelectionPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
   private readonly isInView = inView();
 
   protected readonly hub = '/tabs/hvb-center-dashboard';
@@ -110,8 +112,8 @@ export default class LeagueVolunteerSelectionPage {
   protected readonly submit = async () => {
     if (!this.ticks().size) return this.alertService.error('Please select leader');
     if (this.step() === 'selection') {
-      if (await this.onSave()) void this.list.read('final');
-    } else if ((await this.onUpdateSave()) && this.isInView()) {
+      if (await this.turns.take('leaders', () => this.onSave())) void this.list.read('final');
+    } else if ((await this.turns.take('leaders', () => this.onUpdateSave())) && this.isInView()) {
       await this.nav.navigateBack(this.hub);
     }
   };

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -34,6 +35,7 @@ export default class VolunteerBankFormPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
   private readonly isInView = inView();
 
   protected readonly isUnsaved = () => this.volunteerForm().dirty;
@@ -96,7 +98,7 @@ export default class VolunteerBankFormPage {
       return;
     }
     const values = form.getRawValue();
-    if (!(await this.send(bankDetails(values)))) return;
+    if (!(await this.turns.take(`bank ${values.VolunteerID}`, () => this.send(bankDetails(values))))) return;
     form.markAsPristine();
     if (this.isInView()) await this.nav.navigateBack(listAddress({ ...values, Coord_verify_status: 2, change: true }));
   };

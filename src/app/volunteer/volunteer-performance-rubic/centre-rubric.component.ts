@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogController } from '../../core/ui/dialog-controller';
@@ -48,6 +49,7 @@ import { VerdictComponent } from './verdict.component';
 export class CentreRubricComponent {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
+  private readonly turns = inject(SaveTurns);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogCtrl = inject(DialogController);
   private readonly teacher = inject(UserSessionService).teacher_id() ?? '';
@@ -135,11 +137,13 @@ export class CentreRubricComponent {
       this.isVerifying.set(true);
       this.alertService.error('Please verify all questions');
       showFirstGap();
-    } else if ((await askToSubmit(this.alertService)) && (await this.send())) {
+    } else if ((await askToSubmit(this.alertService)) && (await this.sendInTurn())) {
       this.isMarked = false;
       if (!this.destroyRef.destroyed) this.left.emit(true);
     }
   };
+
+  private sendInTurn = () => this.turns.take(`evaluation ${this.volunteer()['VolId']}`, () => this.send());
 
   private async send(): Promise<boolean> {
     const { VolId: volunteer } = this.volunteer();

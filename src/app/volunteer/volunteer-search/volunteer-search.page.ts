@@ -60,12 +60,13 @@ export default class VolunteerSearchPage {
     if (!text) return;
     (document.activeElement as HTMLElement | null)?.blur(); // the keyboard would cover the answer
     this.text.set(text);
+    const before = this.volunteer();
     const isLatest = this.begin();
     const { searchVolunteerById, searchVolunteerByPhone } = this.ulorService;
     const answer = await (byPhone ? searchVolunteerByPhone : searchVolunteerById)(text);
     if (!isLatest()) return;
     const [found] = rowsOf(answer);
-    this.volunteer.set(found);
+    this.volunteer.set(answer ? found : before);
     if (!found) this.alertService.refused(answer?.dataStatus ? { message: 'No Data Found' } : answer);
   }
 

@@ -6,6 +6,7 @@ import { PositionService, Position } from '../../../core/device/position.service
 import { serialNumber } from '../../../core/device/serial-number';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
+import { SaveTurns } from '../../../core/http/save-turns';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppEnvironment } from '../../../core/settings/app-environment';
@@ -31,6 +32,7 @@ export default class LeranerattendancePage {
   private readonly environment = inject(AppEnvironment);
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
+  private readonly turns = inject(SaveTurns);
   private readonly positionService = inject(PositionService);
   private readonly alertService = inject(AlertService);
 
@@ -135,7 +137,7 @@ export default class LeranerattendancePage {
       showFirstGap();
       return this.alertService.error('Please Fill Session');
     }
-    await this.attendance.save(() => this.send());
+    await this.attendance.save(() => this.turns.take('literacy-session', () => this.send()));
   };
 
   private async send(): Promise<boolean> {

@@ -1,13 +1,12 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../../core/feedback/overtaken';
 import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { inView } from '../../../core/ui/in-view';
 import { UI } from '../../../core/ui/ui';
-import { merged, PeopleService } from '../../common/people.service';
+import { PeopleService } from '../../common/people.service';
 import { Answers, formOf, formWith, Lists, trim } from '../../common/question';
 import { QuestionsComponent } from '../../common/questions.component';
 import { NoSchoolComponent } from '../no-school.component';
@@ -120,14 +119,13 @@ export default class LearnerPage {
     if (!this.hasSchool) this.alertService.error(NO_SCHOOL);
   }
 
-  /** What another phone has changed in this record meanwhile stays. */
-  private async change({ kind, form, known }: Entry, row: Row): Promise<ResponseEnvelope | undefined> {
-    const { listed, post } = this.scheme.people[kind];
-    const rows = await listed(form.getRawValue());
-    if (!rows) return undefined;
-    const stored = rows.find(({ IndexId }) => sameCode(IndexId, row['IndexId']));
-    const now = stored ? this.formWith(stored, kind).getRawValue() : {};
-    const record = merged(form, known, now);
-    return record ? post(record) : { dataStatus: false, message: OVERTAKEN };
+  private change({ kind, form, known }: Entry, { IndexId: id }: Row): Promise<ResponseEnvelope | undefined> {
+    const { key, listed, post } = this.scheme.people[kind];
+    const stored = async () => {
+      const rows = await listed(form.getRawValue());
+      const row = rows?.find(({ IndexId }) => sameCode(IndexId, id));
+      return row ? this.formWith(row, kind).getRawValue() : rows && {};
+    };
+    return this.people.correct(key, { id, form, known, stored, post });
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../../core/api/ulor.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../../core/http/envelope';
+import { SaveTurns } from '../../../core/http/save-turns';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { dayText, today } from '../../../core/ui/day';
@@ -25,6 +26,7 @@ export default class NilpAttendancePage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly scheme = inject(SchemePeopleService);
+  private readonly turns = inject(SaveTurns);
 
   readonly menudata = input<string>();
   protected readonly kind = computed((): Kind => {
@@ -97,21 +99,22 @@ export default class NilpAttendancePage {
 
   protected readonly onSave = () =>
     this.marks.save(async () => {
-      const stored = await this.marks.stored();
-      if (!stored) {
-        this.alertService.refused(undefined);
-        return false;
-      }
-      const records = recordsOf({
-        kind: this.kind(),
-        school: this.session.school_id(),
-        day: this.day(),
-        roll: this.roll(),
-        tapped: this.tapped(),
-        stored: marksOf(this.day(), rowsOf(stored)),
-      });
-      const isSaved = this.alertService.outcome(await this.ulorService.nilpAttSave({ records }));
+      const isSaved = this.alertService.outcome(await this.turns.take('literacy-marks', () => this.send()));
       if (isSaved) void this.load();
       return isSaved;
     });
+
+  private async send() {
+    const stored = await this.marks.stored();
+    if (!stored) return undefined;
+    const records = recordsOf({
+      kind: this.kind(),
+      school: this.session.school_id(),
+      day: this.day(),
+      roll: this.roll(),
+      tapped: this.tapped(),
+      stored: marksOf(this.day(), rowsOf(stored)),
+    });
+    return this.ulorService.nilpAttSave({ records });
+  }
 }
