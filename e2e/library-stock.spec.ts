@@ -179,6 +179,26 @@ test('a book that a class has taken on its shelf meanwhile keeps its copies', as
   expect(book.copies).toBe(5);
 });
 
+test('a book that was deleted while it is corrected is not called saved, and what was entered can be added', async ({
+  page,
+  sandbox,
+}) => {
+  const register = sandbox.of(books).registers[ID];
+  const { name } = register[5]; // on no shelf
+  await openLibrary(page, 'Book Stock', 'View Books');
+  await page.getByRole('button', { name: /books in library/ }).click();
+  await tap(page, `Edit ${name}`);
+  await field(page, 'No of copies available').fill('7');
+  const [deleted] = register.splice(5, 1);
+  const total = register.length;
+  await tap(page, 'Save');
+  await expect(page.getByText(/deleted meanwhile/)).toBeVisible();
+  expect(register).toHaveLength(total);
+  await tap(page, 'Save');
+  await expect(page.getByText('Book Details Saved Successfully')).toBeVisible();
+  expect(register.slice(total)).toMatchObject([{ name, copies: 7, grade: deleted.grade, genre: deleted.genre }]);
+});
+
 test('a book on a shelf keeps its name and its copies, and the list its place', async ({ page, sandbox }) => {
   const { registers, shelves } = sandbox.of(books);
   const book = registers[ID].find(({ BookId }) => shelves.some(({ copies }) => copies[0]?.BookId === BookId))!;

@@ -285,6 +285,22 @@ test('a shelf follows its pupils: a spare copy goes, a missing one is added, a l
   await says(page, 'Books Added to Shelf Successfully');
   expect(copies(8)).toBe(17);
   await tap(page, 'Book Issue');
+  await tap(page, /, Add$/);
+  const pick = await page.getByRole('option').last().innerText();
+  await page.getByRole('option').last().click();
+  const picked = page.getByRole('listitem').filter({ hasText: pick.replace(/ - \d+ pcs$/, '') });
+  const pupil = await picked.innerText();
+
+  // One more goes: the pick is still there once the shelf has another one.
+  await page.getByRole('listitem').last().getByRole('button', { name: 'Delete' }).click();
+  await page.locator('ion-modal').getByRole('button', { name: 'Replace' }).click();
+  await page.getByRole('button', { name: 'Add Book' }).first().click();
+  await tap(page, 'Submit');
+  await says(page, /Selected Books\s*0\s*\/ 1/);
+  await fields.nth(4).fill('1');
+  await tap(page, 'Create Shelf');
+  await tap(page, 'Book Issue');
+  await expect(picked).toHaveText(pupil, { useInnerText: true });
   for (const left of [3, 2, 1]) {
     await expect(page.getByRole('option')).toHaveCount(0);
     await tap(page, /, Add$/);
@@ -425,6 +441,30 @@ test('the older bucket: who lacks a book gets one, and a lost answer fills the b
   await tap(page, 'Save');
   await says(page, 'Books Assigned Successfully');
   expect(new Set(assignments.map(({ BkId }) => BkId.split(',').length))).toEqual(new Set([2]));
+});
+
+test('the older bucket: what the teacher gave out stays while the missing book is added', async ({ page, sandbox }) => {
+  const { lines, assignments } = sandbox.of(buckets);
+  const [{ BkNme }] = lines.splice(5, 1);
+  await logIn(page, '1003');
+  await tap(page, 'Close');
+  await open(page, '/tabs/school/library-studentlist?SchlD=4101&ClsID=7&Sectn=A');
+  const pupils = page.getByRole('listitem').getByRole('button');
+  await pupils.first().click();
+  const chosen = await page.getByRole('option').last().innerText();
+  await page.getByRole('option').last().click();
+  await tap(page, 'Save');
+  await tap(page, 'Okay');
+  await page.getByRole('textbox', { name: `Quantity of ${BkNme}` }).fill('1');
+  await tap(page, 'Add');
+  await tap(page, 'View Added Books');
+  await tap(page, 'Save');
+  await says(page, 'Bucket Saved Successfully');
+  await expect(pupils.first()).toContainText(chosen);
+  await expect(pupils.filter({ hasText: 'Select Book' })).toHaveCount(0);
+  await tap(page, 'Save');
+  await says(page, 'Books Assigned Successfully');
+  expect(assignments.filter(({ Cls }) => Cls === '7')).toHaveLength(17);
 });
 
 test('the library logs out at once', async ({ page }) => {

@@ -51,7 +51,7 @@ export const stock = room({
       };
       const known = registerHolding(IndxId).find((book) => same(book.BookId, IndxId));
       if (known) Object.assign(known, about);
-      else (library.registers[String(SchlId)] ??= []).push({ BookId: newId(), ...about });
+      else if (!IndxId) (library.registers[String(SchlId)] ??= []).push({ BookId: newId(), ...about });
       return ok();
     });
     ulor.post('/LibrDelBookFromMastr', ({ body }) => {

@@ -24,6 +24,10 @@ const FULL_PAGE = 100;
 
 /** In place of an answer: the form shows what the list has now. */
 const SHOWN: ResponseEnvelope = { dataStatus: false };
+const DELETED: ResponseEnvelope = {
+  dataStatus: false,
+  message: 'This book was deleted meanwhile. Save again to add it as a new one.',
+};
 
 /** A new book on its way, with the total before it, and its id once that was found. */
 type SentBook = BookEntry & { total: Code; id: Code };
@@ -161,6 +165,14 @@ export default class AddbookPage {
     this.isUnanswered = false;
   }
 
+  /** The same entry, for a book that isn't in the register any more. */
+  private beginAnew() {
+    this.listed = undefined;
+    this.sent = undefined;
+    this.form.markAsDirty();
+    for (const control of [this.form.controls.BkNam, this.form.controls.BkGrd]) control.enable();
+  }
+
   private onGenre(genre: Code) {
     const { ReMarks } = this.form.controls;
     ReMarks.setValidators(sameCode(genre, OTHER_GENRE) ? Validators.required : null);
@@ -169,7 +181,9 @@ export default class AddbookPage {
 
   private async listPage(page: number): Promise<ResponseEnvelope | undefined> {
     const answer = await this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
-    this.total = answer?.result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? this.total;
+    // Past the last page it may be refused.
+    if (answer && (answer.dataStatus || page === 1))
+      this.total = answer.result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? '';
     return answer;
   }
 
@@ -201,6 +215,7 @@ export default class AddbookPage {
     const save = () => (listed ? this.change(entry, listed) : this.add(entry));
     const answer = await this.unanswered.inTurn(kind, entry, save);
     if (answer === SHOWN) return this.alertService.warning(OVERTAKEN, 4000);
+    if (answer === DELETED) return this.alertService.warning(DELETED.message!, 4000);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Book Details Saved Successfully');
     if (opened !== this.opened) return; // another book was opened meanwhile
@@ -218,6 +233,10 @@ export default class AddbookPage {
   private async change(entry: BookEntry, listed: Row): Promise<ResponseEnvelope | undefined> {
     const now = await this.find((row) => sameCode(row['BookId'], listed['BookId']), Number(this.page()) || 1);
     if (now === undefined) return undefined;
+    if (!now && this.total !== '') {
+      this.beginAnew();
+      return DELETED;
+    }
     const isOwn = !now || isSameBook(now, listed) || [this.sent, entry].some((own) => own && isBook(now, own));
     if (now && (!isOwn || isOnShelf(now) !== isOnShelf(listed))) {
       this.show(now);

@@ -69,6 +69,7 @@ export default class CreateBucketPage extends ClassPage {
 
   protected readonly sumOf = sumOf;
   protected readonly isNumber = isNumber;
+  protected readonly term = signal('');
   private books: Row[] = [];
   private counter = 1;
 
@@ -123,6 +124,7 @@ export default class CreateBucketPage extends ClassPage {
 
   /** Within the books loaded last; the lines come without their quantities. */
   protected search(text: string) {
+    this.term.set(text);
     const term = text.trim().toLowerCase();
     const { SchlD: SchlId, ClsID: Cls, Sectn: Sec } = this.section();
     const owner = { SchlId, TchId: this.session.ulor_username(), Cls, Sec };

@@ -12,6 +12,12 @@ it('The bucket is dealt copy by copy; who comes last gets none', () => {
   expect(rows.map(({ BookId }) => BookId)).toEqual(['A', 'A', 'B', 'C', '']);
 });
 
+it('What the teacher gave out stays; the others get the copies that are left', () => {
+  const chosen = new Map([['1', 'C']]);
+  const rows = firstRows(pupils('a', 'b', 'c'), [book('A', '1'), book('C', '1'), book('D', '1')], '1003', chosen);
+  expect(rows.map(({ BookId }) => BookId)).toEqual(['A', 'C', 'D']);
+});
+
 it('A shuffle gives a book not had before, and no copy twice', () => {
   const bucket = [book('A', '2'), book('B', '1'), book('C', '1')];
   const rows = shuffledRows(saved('A,B', 'C', 'A', 'A,B,C'), bucket, '1003');

@@ -43,11 +43,20 @@ export const savedRows = (saved: readonly Row[], bucket: Row[], TchId: Code): As
     readonly: 1,
   }));
 
-/** One copy for each pupil, as far as they reach. */
-export function firstRows(pupils: readonly Row[], bucket: Row[], TchId: Code): AssignmentRow[] {
+/** One copy for each pupil, as far as they reach. By pupil, `chosen` has the books that the teacher gave out. */
+export function firstRows(
+  pupils: readonly Row[],
+  bucket: Row[],
+  TchId: Code,
+  chosen: ReadonlyMap<string, Code> = new Map(),
+): AssignmentRow[] {
   const copies = bucket.flatMap(({ BkId, BkQty }) => Array.from({ length: countOf(BkQty) }, (): Code => BkId));
-  return boysThenGirls(pupils).map(({ id, gender, name }, place) => ({
-    ...{ IndxId: '', TchId, StuId: id, BookId: copies[place] ?? '', BkId: '' },
+  for (const book of chosen.values()) {
+    const place = copies.findIndex((id) => sameCode(id, book));
+    if (place >= 0) copies.splice(place, 1);
+  }
+  return boysThenGirls(pupils).map(({ id, gender, name }) => ({
+    ...{ IndxId: '', TchId, StuId: id, BookId: chosen.get(String(id)) ?? copies.shift() ?? '', BkId: '' },
     ...{ gender, name: String(name ?? ''), booklist: bucket, readonly: 2, checkbox: '' },
   }));
 }

@@ -43,8 +43,8 @@ export default class LibraryStudentlistPage extends ClassPage {
   protected readonly rows = signal<readonly AssignmentRow[]>([]);
   protected readonly isFirst = computed(() => !this.opened().saved);
   protected readonly isShuffled = signal(false);
-  /** The teacher has given a pupil another book. */
-  private readonly isChanged = signal(false);
+  /** The books that the teacher gave out, by pupil. */
+  private readonly chosen = new Map<string, Code>();
   protected readonly isSubmitted = signal(false);
   protected readonly options = computed(() =>
     this.opened().bucket.map(({ BkId, BkNme }) => ({ value: BkId as Code, label: String(BkNme) })),
@@ -56,15 +56,20 @@ export default class LibraryStudentlistPage extends ClassPage {
       const { bucket, saved, pupils } = opened;
       const user = this.session.ulor_username();
       this.opened.set(opened);
-      this.rows.set(saved ? savedRows(saved, bucket, user) : firstRows(pupils, bucket, user));
+      this.rows.set(saved ? savedRows(saved, bucket, user) : firstRows(pupils, bucket, user, this.chosen));
       this.isShuffled.set(false);
-      this.isChanged.set(false);
       this.isSubmitted.set(false);
     },
   );
 
-  protected readonly isUnsaved = () => this.saved.isKnown() && (this.isShuffled() || this.isChanged());
-  readonly ionViewWillEnter = onOpened(this.section, this.saved.read);
+  protected readonly isUnsaved = () => this.chosen.size > 0 || (this.isShuffled() && this.saved.isKnown());
+  private readonly enter = onOpened(this.section, this.saved.read);
+
+  ionViewWillEnter() {
+    this.enter();
+    // With the books that were missing: those given out before stay where they are.
+    if (this.chosen.size && !this.saved.isKnown()) void this.saved.read(this.section());
+  }
 
   constructor() {
     super();
@@ -90,7 +95,7 @@ export default class LibraryStudentlistPage extends ClassPage {
   }
 
   protected choose(row: AssignmentRow, BookId: Code) {
-    this.isChanged.set(true);
+    this.chosen.set(String(row.StuId), BookId);
     this.rows.update((rows) => rows.map((other) => (other === row ? { ...row, BookId } : other)));
   }
 
@@ -112,11 +117,14 @@ export default class LibraryStudentlistPage extends ClassPage {
     const stored = await this.saved.stored();
     if (stored && JSON.stringify(stored.saved) !== JSON.stringify(this.opened().saved)) {
       this.alertService.warning('The books of this class have changed meanwhile. This is how they stand now', 4000);
+      this.chosen.clear();
       return this.saved.again();
     }
     const records = this.rows().map((row) => assignmentRecord(row, this.opened().bucket.length));
     const answer = stored && (await this.ulorService.saveStudentBook({ records }));
-    if (this.alertService.outcome(answer)) await this.leaveFor(this.backTo(), this.saved);
+    if (!this.alertService.outcome(answer)) return;
+    this.chosen.clear();
+    await this.leaveFor(this.backTo(), this.saved);
   }
 
   private async addBooks(empty: number) {
@@ -129,6 +137,6 @@ export default class LibraryStudentlistPage extends ClassPage {
     if (!isWanted) return;
     const queryParams = { page: 1, ...this.section(), empty };
     await this.nav.navigateForward(['/library-tabs/create-bucket'], { queryParams });
-    this.saved.forget(); // with the new books everything is given out anew
+    this.saved.forget();
   }
 }

@@ -1,4 +1,4 @@
-import { issuedRows, passedOn, shufflesLeft, unlockDay, withCopy, withoutCopy } from './issue-list';
+import { issuedRows, passedOn, pickedAgain, shufflesLeft, unlockDay, withCopy, withoutCopy } from './issue-list';
 
 const issue = ['A', 'B', 'C', 'D'].map((BookName, index) => ({
   StudentId: index + 1,
@@ -26,6 +26,15 @@ it('A picked copy leaves the choice, and is back when the pick is undone', () =>
   expect(twice.map(({ BookId }) => BookId)).toEqual([30]);
   expect(withCopy(twice, row)).toEqual([{ BookId: 10, BookName: 'A', BookCopies: 1 }, free[0]]);
   expect(withCopy(once, row)).toEqual(free);
+});
+
+it('A pick is made again for a pupil who still has no book, while there are copies', () => {
+  const rows = issuedRows(issue.map((row, place) => (place ? { ...row, BookId: 0 } : row)));
+  const pick = (id: number, BookId: number) => ({ ...rows[0], id, BookId, isSaved: false });
+  const free = [{ BookId: '30', BookName: 'Z', BookCopies: 1 }];
+  const again = pickedAgain(rows, free, [pick(1, 30), pick(2, 30), pick(3, 30), pick(4, 31)]);
+  expect(again.rows.map(({ BookName }) => BookName)).toEqual(['A', 'Z', '', '']);
+  expect(again.free).toEqual([]);
 });
 
 it.each([

@@ -79,6 +79,19 @@ export function withCopy(free: readonly FreeBook[], { BookId, BookName }: IssueR
   return free.map((book) => (sameCode(book.BookId, BookId) ? { ...book, BookCopies: book.BookCopies + 1 } : book));
 }
 
+/** What was picked before, for those who still have no book, as far as there are copies. */
+export function pickedAgain(rows: readonly IssueRow[], free: readonly FreeBook[], picks: readonly IssueRow[]) {
+  let left = free;
+  const picked = rows.map((row): IssueRow => {
+    const pick = !row.BookId && picks.find(({ id }) => sameCode(id, row.id));
+    const book = pick && left.find(({ BookId }) => sameCode(BookId, pick.BookId));
+    if (!book) return row;
+    left = withoutCopy(left, book.BookId);
+    return { ...row, BookId: book.BookId, BookName: book.BookName };
+  });
+  return { rows: picked, free: left };
+}
+
 /** The day from which the class may shuffle again, a fortnight after the last time: "2024-06-15". */
 export function unlockDay(lastAssigned: Code): string {
   const text = String(lastAssigned ?? '');

@@ -19,6 +19,7 @@ import {
   issuedRows,
   IssueRow,
   passedOn,
+  pickedAgain,
   pupilRows,
   shufflesLeft,
   unlockDay,
@@ -32,6 +33,9 @@ interface Opened {
   /** Undefined while nothing may be picked: more books have to come to the shelf first. */
   free?: FreeBook[];
 }
+
+/** Picked before the teacher went to add books to the shelf, which leads away from this page. By teacher and class. */
+const waitingPicks = new Map<string, readonly IssueRow[]>();
 
 /** Issues the shelf's books, one to each pupil, and shuffles them every fortnight. */
 @Component({
@@ -70,10 +74,11 @@ export default class NewAssignShufflePage extends ClassPage {
 
   protected readonly saved = new SavedRecord<ClassSection, Opened>(
     (section) => this.read(section),
-    ({ known, rows, free }) => {
+    ({ known, rows, free }, section) => {
+      const again = free && pickedAgain(rows, free, this.takePicks(section));
       this.known.set(known);
-      this.rows.set(rows);
-      this.free.set(free);
+      this.rows.set(again?.rows ?? rows);
+      this.free.set(again?.free);
       this.isIssued.set(rows.some(({ BookId }) => BookId));
       this.isShuffled.set(false);
     },
@@ -82,13 +87,37 @@ export default class NewAssignShufflePage extends ClassPage {
   protected readonly isUnsaved = () =>
     this.saved.isKnown() && this.rows().some(({ BookId, isSaved }) => BookId && !isSaved);
 
+  /** Something has changed meanwhile: what was picked stays where it still can. */
+  private openAgain(section: ClassSection) {
+    this.keepPicks(section);
+    return this.open(section);
+  }
+
   private async open(section: ClassSection) {
     this.isLocked.set(undefined);
     this.readLock();
     await this.saved.read(section);
   }
 
-  readonly ionViewWillEnter = onOpened(this.section, (section) => this.open(section));
+  private readonly enter = onOpened(this.section, (section) => this.open(section));
+
+  ionViewWillEnter() {
+    if (this.isUnsaved()) this.takePicks(this.section()); // they are still here
+    this.enter();
+  }
+
+  private keepPicks(section: ClassSection) {
+    const picks = this.rows().filter(({ BookId, isSaved }) => BookId && !isSaved);
+    if (!this.isShuffled()) waitingPicks.set(this.placeOf(section), picks);
+  }
+
+  private takePicks(section: ClassSection): readonly IssueRow[] {
+    const picks = waitingPicks.get(this.placeOf(section)) ?? [];
+    waitingPicks.delete(this.placeOf(section));
+    return picks;
+  }
+
+  private readonly placeOf = (section: ClassSection) => JSON.stringify(this.classShelf.of(section));
 
   private async read(section: ClassSection): Promise<Opened | undefined> {
     const known = await this.classShelf.read(section);
@@ -161,7 +190,7 @@ export default class NewAssignShufflePage extends ClassPage {
     const outcome = await this.classShelf.save(this.section(), this.known(), () =>
       this.ulorService.DeleteBooksFrmShelf({ records }),
     );
-    if (outcome === 'changed') await this.open(this.section());
+    if (outcome === 'changed') await this.openAgain(this.section());
     if (outcome !== 'saved') return;
     this.known.update((known) => withoutBookOf(known, row));
     this.change(row, { BookId: '', BookName: '', isSaved: false });
@@ -232,8 +261,10 @@ export default class NewAssignShufflePage extends ClassPage {
       subHeader: 'Please add the book to continue the shuffle',
       buttons: ['Cancel', 'Submit'],
     });
+    if (!isWanted) return;
+    this.keepPicks(this.section());
     const queryParams = { ...this.section(), Delete: 1 };
-    if (isWanted) await this.nav.navigateForward(['/library-tabs/new-shelf-creation'], { queryParams });
+    await this.nav.navigateForward(['/library-tabs/new-shelf-creation'], { queryParams });
   };
 
   protected readonly closeCycle = async () => {
@@ -250,7 +281,7 @@ export default class NewAssignShufflePage extends ClassPage {
 
   private async leaveWith(section: ClassSection, send: Parameters<ClassShelfService['save']>[2]) {
     const outcome = await this.classShelf.save(section, this.known(), send);
-    if (outcome === 'changed') await this.open(section);
+    if (outcome === 'changed') await this.openAgain(section);
     if (outcome === 'saved') await this.leaveFor(dashboardOf(section), this.saved);
   }
 }
