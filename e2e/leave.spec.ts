@@ -102,11 +102,11 @@ test('who applies anew after a lost answer applies once, whatever was decided on
   const loseAnswer = async (day: number) => {
     sandbox.answerNext('TchrApplyLeave', 'lose');
     await applyFor(page, day);
-    await expect.poll(() => applications.at(-1)!['LeaveFromDate']).toBe(dateOf(day)); // the message may be the one before
+    await expect.poll(() => applications.at(-1)!.LeaveFromDate).toBe(dateOf(day)); // the message may be the one before
     await said(page, 'Unable to connect to the server');
   };
   await loseAnswer(10);
-  applications.at(-1)!['ApplicationStatus'] = 4;
+  applications.at(-1)!.ApplicationStatus = 4;
   await button(page, 'Submit').click();
   await said(page, 'Your leave application has arrived.');
   expect(applications.slice(before)).toMatchObject([{ LeaveFromDate: dateOf(10), ApplicationStatus: 4 }]);
@@ -114,7 +114,7 @@ test('who applies anew after a lost answer applies once, whatever was decided on
   // Another leave doesn't take its place, and a rejected or a cancelled one isn't it.
   await button(page, 'Apply Leaves').click();
   await loseAnswer(11);
-  applications.at(-1)!['ApplicationStatus'] = 2;
+  applications.at(-1)!.ApplicationStatus = 2;
   await button(page, 'Submit').click();
   await said(page, 'Thank you for applying.');
   await button(page, 'Apply Leaves').click();
@@ -123,7 +123,7 @@ test('who applies anew after a lost answer applies once, whatever was decided on
   await chooseDay(page, 'From Date', 5);
   await chooseDay(page, 'To Date', 5);
   await button(page, 'Submit').click();
-  const days = () => applications.slice(before).map((row) => row['LeaveFromDate']);
+  const days = () => applications.slice(before).map((row) => row.LeaveFromDate);
   await expect.poll(days).toEqual([10, 11, 11, 5].map(dateOf));
   expect(posts()).toBe(5);
 });
@@ -200,7 +200,7 @@ test('a restricted holiday must be one, and the document of a longer leave must 
     Remarks: 'Fever and cold',
     LvelimitId: 12,
   });
-  expect([...sandbox.storage.keys()]).toContain(applications.at(-1)!['file']);
+  expect([...sandbox.storage.keys()]).toContain(applications.at(-1)!.file);
 });
 
 test('who has no post on the department’s list can apply; without a calendar no day is a restricted holiday', async ({
@@ -242,17 +242,17 @@ test('back from the history, the balance is the latest, and another leave is ano
 }) => {
   const { applications, balances } = sandbox.of(leave);
   const before = applications.length;
-  const casual = balances[1002].find((row) => row['LeaveTypeId'] === 2)!;
+  const casual = balances[1002].find((row) => row.LeaveTypeId === 2)!;
   const lookIntoHistory = async () => {
     await button(page, 'Leave History').click();
     await expect(page.getByRole('button', { name: 'Details' }).first()).toBeVisible();
   };
-  casual['LeaveBalance'] = 0;
+  casual.LeaveBalance = 0;
   await openLeave(page, TEACHER, 'Apply Leaves');
   await applyFor(page, 10);
   await said(page, 'You have insufficient leave balance');
   await lookIntoHistory();
-  casual['LeaveBalance'] = 2;
+  casual.LeaveBalance = 2;
   const asked = page.waitForResponse(/TchrAvailLeaveGet/);
   await pressBack(page);
   await asked;
@@ -266,7 +266,7 @@ test('back from the history, the balance is the latest, and another leave is ano
   await said(page, 'What you sent before has arrived. Save again to add this one, too.');
   await button(page, 'Submit').click();
   await said(page, 'Thank you for applying.');
-  expect(applications.slice(before).map((row) => row['LeaveFromDate'])).toEqual([dateOf(10), dateOf(5)]);
+  expect(applications.slice(before).map((row) => row.LeaveFromDate)).toEqual([dateOf(10), dateOf(5)]);
 });
 
 /** Casual leave that has been sanctioned, and nothing else. */
@@ -319,14 +319,14 @@ test('sanctioned casual leave turns into medical leave', async ({ page, sandbox 
 
 test('what was decided since the form or the list was opened is not undone', async ({ page, otherPhone, sandbox }) => {
   const { applications, balances } = sandbox.of(leave);
-  const casual = balances[1002].find((row) => row['LeaveTypeId'] === 2)!;
+  const casual = balances[1002].find((row) => row.LeaveTypeId === 2)!;
   applications.splice(0, Infinity, { ...SANCTIONED, ApplicationStatus: 1, LeaveToDate: '2099-01-01' });
   await openLeave(page, TEACHER, 'View Leaves History');
   await openLeave(otherPhone, TEACHER, 'View Leaves History');
   await page.getByRole('button', { name: 'Edit' }).click();
   await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
-  applications[0]['ApplicationStatus'] = 4;
-  casual['LeaveBalance'] = 5.5;
+  applications[0].ApplicationStatus = 4;
+  casual.LeaveBalance = 5.5;
   await button(page, 'Submit').click();
   await said(page, 'The status of this leave has changed meanwhile');
   expect(applications).toMatchObject([{ ApplicationStatus: 4 }]);
@@ -334,7 +334,7 @@ test('what was decided since the form or the list was opened is not undone', asy
   await otherPhone.getByRole('button', { name: 'Delete' }).click();
   await otherPhone.getByRole('alertdialog').getByRole('button', { name: 'Ok' }).click();
   await expect(otherPhone.getByText('No leaves found')).toBeVisible();
-  expect(casual['LeaveBalance']).toBeGreaterThan(5.5); // a sanctioned leave gives its days back
+  expect(casual.LeaveBalance).toBeGreaterThan(5.5); // a sanctioned leave gives its days back
 });
 
 test('a leave is cancelled once, after the question', async ({ page, sandbox }) => {
@@ -359,7 +359,7 @@ test('a leave is cancelled once, after the question', async ({ page, sandbox }) 
 
 test('balances are entered, verified and challenged', async ({ page, sandbox }) => {
   const balances = () => sandbox.of(leave).balances[1003];
-  const states = () => new Set(balances().map((row) => row['ApprovalStatus']));
+  const states = () => new Set(balances().map((row) => row.ApprovalStatus));
   const submit = async (questions: number) => {
     await button(page, 'Submit').click();
     for (let i = 0; i < questions; i++) await button(page, 'OK').click();
@@ -396,7 +396,7 @@ test('balances are entered, verified and challenged', async ({ page, sandbox }) 
   expect(states()).toEqual(new Set([8]));
   expect(
     balances()
-      .map((row) => row['LeaveBalance'])
+      .map((row) => row.LeaveBalance)
       .slice(0, 2),
   ).toEqual([8, 2]);
 });
@@ -411,7 +411,7 @@ test('a verified balance can be challenged', async ({ page, sandbox }) => {
   await button(page, 'Submit').click();
   await button(page, 'OK').click();
   await said(page, 'Leave balance saved successfully');
-  const earned = sandbox.of(leave).balances[1002].find((row) => row['LeaveTypeId'] === 5);
+  const earned = sandbox.of(leave).balances[1002].find((row) => row.LeaveTypeId === 5);
   expect(earned).toMatchObject({ ApprovalStatus: 10, LeaveBalance: 120.5, ChlgLimit: 0 });
 
   await button(page, 'My Leaves').click();
@@ -421,7 +421,7 @@ test('a verified balance can be challenged', async ({ page, sandbox }) => {
 
 test('an approver sanctions, rejects with a reason, and sees a refusal', async ({ page, sandbox }) => {
   const { applications } = sandbox.of(leave);
-  const [verified, asked, fresh] = applications.filter((row) => row['TchrId'] === 1005);
+  const [verified, asked, fresh] = applications.filter((row) => row.TchrId === 1005);
   const card = (leaveType: string) => page.locator('ion-card', { hasText: leaveType });
   await openLeave(page, HEAD_MASTER, 'Leave Sanction');
   await page.locator('ion-card', { hasText: 'Chitra P' }).first().getByRole('button', { name: 'View Details' }).click();
@@ -443,7 +443,7 @@ test('an approver sanctions, rejects with a reason, and sees a refusal', async (
   await page.getByPlaceholder('Enter Reject Reason').fill('Inspection that week');
   await button(page, 'Save').click();
   await said(page, 'Leave Rejected');
-  expect([verified, asked, fresh].map((row) => row['ApplicationStatus'])).toEqual([4, 2, 1]);
+  expect([verified, asked, fresh].map((row) => row.ApplicationStatus)).toEqual([4, 2, 1]);
   expect(asked).toMatchObject({ reject_reason: 'Inspection that week', ApproverUserName: '1001' });
 });
 
@@ -451,7 +451,7 @@ test('a leave that its teacher has changed meanwhile is shown to the approver, n
   page,
   sandbox,
 }) => {
-  const [, asked] = sandbox.of(leave).applications.filter((row) => row['TchrId'] === 1005);
+  const [, asked] = sandbox.of(leave).applications.filter((row) => row.TchrId === 1005);
   await openLeave(page, HEAD_MASTER, 'Leave Sanction');
   await page.locator('ion-card', { hasText: 'Chitra P' }).first().getByRole('button', { name: 'View Details' }).click();
   const special = page.locator('ion-card', { hasText: 'SCL' });

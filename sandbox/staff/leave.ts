@@ -1,8 +1,23 @@
+import type { Code } from '../../src/app/core/http/envelope.ts';
+import type {
+  BalanceApplicant,
+  LeaveApplicant,
+  LeaveApplication,
+  LeaveBalance,
+  LeaveBalances,
+  LeaveBalanceSave,
+  LeaveCancellation,
+  LeaveDecision,
+  LeaveRequest,
+  PastLeave,
+  SavedLeave,
+  TeacherPost,
+} from '../../src/app/core/api/staff.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { schools, type Staff } from '../core/school.ts';
 import { day } from '../department/dates.ts';
 import { pdf } from '../department/pdf.ts';
-import { newId, ok, refuse, room, save, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room, save } from '../department/room.ts';
 
 /** What the department has of each kind of leave: its names, the most that a teacher can have, and for whom it is. */
 type Kind = [id: number, name: string, tamil: string, short: string, limit: number, gender?: Staff['gender']];
@@ -32,13 +47,19 @@ const service: Kind[] = [
 const kinds = [...yearly, ...service];
 const kindOf = (id: unknown) => kinds.find(([known]) => known === Number(id));
 
+/** With the day of the last change. */
+type KeptBalance = LeaveBalance & { LeaveBalance: number; UpdtDate?: string };
+
 /** Of balances: not entered, waiting for verification, verified, challenged. */
 const NEW = 0;
 const WAITING = 1;
 const VERIFIED = 8;
 const CHALLENGED = 10;
 
-const balance = ([LeaveTypeId, LeaveType, LeaveTypeTamil, , YearlyLimit]: Kind, ApprovalStatus: number): Row => ({
+const balance = (
+  [LeaveTypeId, LeaveType, LeaveTypeTamil, , YearlyLimit]: Kind,
+  ApprovalStatus: number,
+): KeptBalance => ({
   IndxId: ApprovalStatus === NEW ? '' : newId(),
   LeaveTypeId,
   LeaveType,
@@ -52,7 +73,7 @@ const balance = ([LeaveTypeId, LeaveType, LeaveTypeTamil, , YearlyLimit]: Kind, 
   document_name: LeaveTypeId === 1 ? null : `leave_rules_${LeaveTypeId}.pdf`,
 });
 
-function balancesOf({ teacher_id, gender }: Staff): Row[] {
+function balancesOf({ teacher_id, gender }: Staff): KeptBalance[] {
   const status = { 1003: NEW, 1004: WAITING, 1005: CHALLENGED }[teacher_id] ?? VERIFIED;
   return kinds
     .filter(([, , , , , only]) => !only || only === gender)
@@ -64,13 +85,20 @@ function balancesOf({ teacher_id, gender }: Staff): Row[] {
 }
 
 /** An application as it is sent, and what became of it. */
+type KeptLeave = { IndxId: Code } & Omit<
+  LeaveApplication,
+  'TchrType' | 'LeaveDayType' | 'LvelimitId' | 'LveChgFlag' | 'LveChgDays'
+> &
+  Partial<LeaveApplication> &
+  Pick<PastLeave, 'VerifiedUserName' | 'ApproverUserName' | 'reject_reason'>;
+
 const application = (
   TchrId: number,
   LeaveTypeId: number,
   ApplicationStatus: number,
   [from, to]: [number, number],
-  more: Row = {},
-): Row => ({
+  more: Partial<KeptLeave> = {},
+): KeptLeave => ({
   IndxId: newId(),
   TchrId,
   SchlId: 4101,
@@ -87,7 +115,7 @@ const application = (
   ...more,
 });
 
-const applications = (): Row[] => [
+const applications = (): KeptLeave[] => [
   application(1002, 5, 4, [-40, -36], { ApproverUserName: '1001' }),
   application(1002, 2, 2, [-20, -20], { reject_reason: 'Public examination on that day' }),
   application(1002, 6, 6, [-6, 3], { file: 'medical_certificate.pdf', VerifiedUserName: '1028' }),
@@ -129,32 +157,45 @@ export const leave = room({
     store('hospital.jpg', 'image/svg+xml', hospitalSlip);
 
     const person = (id: unknown) => data.staff.find(({ teacher_id }) => teacher_id === Number(id));
-    const balanceOf = ({ TchrId, LeaveTypeId }: Row) =>
-      data.balances[TchrId]?.find((row) => row['LeaveTypeId'] === Number(LeaveTypeId));
-    const found = ({ IndxId }: Row) => data.applications.find((row) => String(row['IndxId']) === String(IndxId));
-    const use = (row: Row, days: number) => {
+    const balanceOf = ({ TchrId, LeaveTypeId }: Pick<KeptLeave, 'TchrId' | 'LeaveTypeId'>) =>
+      data.balances[String(TchrId)]?.find((row) => row.LeaveTypeId === Number(LeaveTypeId));
+    const found = (IndxId: Code) => data.applications.find((row) => String(row.IndxId) === String(IndxId));
+    const use = (row: KeptLeave, days: number) => {
       const balance = balanceOf(row);
-      if (balance) balance['LeaveBalance'] -= days;
+      if (balance) balance.LeaveBalance -= days;
     };
 
     ulor.get('/TchlAprvlGetlveLmt', ({ query, user }) => {
       const member = person(query['TchId']);
       if (!member) return ok([]);
       if (member.teacher_id === 1004) return refuse('No post is known');
-      const gender = member.gender === 'Male' ? 1 : 2;
-      return ok([{ Desgn: member.Designation_id, SchCat: user['cate_id'], SchlId: user['school_key_id'], gender }]);
+      const post: TeacherPost = {
+        Desgn: member.Designation_id,
+        SchCat: user['cate_id'],
+        SchlId: user['school_key_id'],
+        gender: member.gender === 'Male' ? 1 : 2,
+      };
+      return ok([post]);
     });
 
     ulor.get('/TchrAvailLeaveGet', ({ query }) => {
       const rows = data.balances[query['TchrId']] ?? [];
-      const isYearly = (row: Row) => yearly.some(([id]) => id === row['LeaveTypeId']);
-      return ok({ yearly: rows.filter(isYearly), Service: rows.filter((row) => !isYearly(row)) });
+      const isYearly = (row: LeaveBalance) => yearly.some(([id]) => id === row.LeaveTypeId);
+      const found: LeaveBalances = { yearly: rows.filter(isYearly), Service: rows.filter((row) => !isYearly(row)) };
+      return ok(found);
     });
 
     ulor.post('/TchrAvailLeave', ({ body }) => {
-      for (const { LeaveTypeId, TchrId, LeaveBalance, AppStatus, ChlgFlag, ChlgLimit } of body.records) {
+      for (const {
+        LeaveTypeId,
+        TchrId,
+        LeaveBalance,
+        AppStatus,
+        ChlgFlag,
+        ChlgLimit,
+      } of body.records as LeaveBalanceSave[]) {
         const row = balanceOf({ TchrId, LeaveTypeId })!;
-        Object.assign(row, { IndxId: row['IndxId'] || newId(), LeaveBalance, ApprovalStatus: AppStatus });
+        Object.assign(row, { IndxId: row.IndxId || newId(), LeaveBalance, ApprovalStatus: AppStatus });
         Object.assign(row, { ChlgFlag, ChlgLimit, UpdtDate: day() });
       }
       return ok([], { message: 'Leave balance saved successfully' });
@@ -169,64 +210,64 @@ export const leave = room({
     ulor.get('/TchlAprvlGetlveLmtLvl', ({ query }) => ok([{ lvelimitId: 10 + Number(query['Src']) }]));
 
     ulor.post('/TchrApplyLeave', ({ body }) => {
-      const [record] = body.records;
+      const [record] = body.records as LeaveApplication[];
       if (!record.LvelimitId) return refuse('No approver is known for this leave');
       save(data.applications, record, 'IndxId');
       return ok([], { message: 'Leave applied successfully' });
     });
 
     ulor.get('/TchrLeaveAplctnDtls', ({ query }) => {
-      const row = found(query);
+      const row = found(query['IndxId']);
       if (!row) return refuse('No such application');
-      return ok([
-        {
-          LeaveTypeId: row['LeaveTypeId'],
-          from_date: row['LeaveFromDate'],
-          session1: row['LeaveSession'],
-          to_date: row['LeaveToDate'],
-          session2: row['LeaveSession2'],
-          suptFile: row['file'],
-          reasonVal: row['Remarks'],
-          LeaveDays: row['LeaveDays'],
-          ApplicationStatus: row['ApplicationStatus'],
-        },
-      ]);
+      const saved: SavedLeave = {
+        LeaveTypeId: row.LeaveTypeId,
+        from_date: row.LeaveFromDate,
+        session1: row.LeaveSession,
+        to_date: row.LeaveToDate,
+        session2: row.LeaveSession2,
+        suptFile: row.file,
+        reasonVal: row.Remarks,
+        LeaveDays: row.LeaveDays,
+        ApplicationStatus: row.ApplicationStatus,
+      };
+      return ok([saved]);
     });
 
     ulor.get('/TchrLeaveHistory', ({ query }) => {
       const period = `${query['Year']}-${query['Month'] && query['Month'].padStart(2, '0')}`;
-      const touches = (row: Row) =>
-        ['AppliedDate', 'LeaveFromDate', 'LeaveToDate'].some((date) => row[date]?.startsWith(period));
-      const rows = data.applications.filter((row) => String(row['TchrId']) === query['TchrId'] && touches(row));
+      const touches = (row: KeptLeave) =>
+        [row.AppliedDate, row.LeaveFromDate, row.LeaveToDate].some((date) => date?.startsWith(period));
+      const rows = data.applications.filter((row) => String(row.TchrId) === query['TchrId'] && touches(row));
       return {
-        result: rows.map(({ ApplicationStatus, file, Remarks, ...row }) => ({
+        result: rows.map(({ ApplicationStatus, file, Remarks, ...row }): PastLeave => ({
           ...row,
-          TchrName: person(row['TchrId'])?.teacher_name,
-          LeaveType: kindOf(row['LeaveTypeId'])?.[1],
+          TchrName: person(row.TchrId)?.teacher_name,
+          LeaveType: kindOf(row.LeaveTypeId)?.[1],
           ApprovalStatus: ApplicationStatus,
         })),
       };
     });
 
-    ulor.post('/TchrLeaveDelete', ({ body: { records } }) => {
-      const row = found(records);
+    ulor.post('/TchrLeaveDelete', ({ body }) => {
+      const records: LeaveCancellation = body.records;
+      const row = found(records.IndxId);
       if (!row) return refuse('This leave has been cancelled already');
-      if (records.Sts === 2) use(row, -records.LeaveDays);
+      if (records.Sts === 2) use(row, -Number(records.LeaveDays));
       data.applications.splice(data.applications.indexOf(row), 1);
       return ok([], { message: 'Leave cancelled successfully' });
     });
 
-    const waiting = (row: Row) => WAITS.includes(Number(row['ApplicationStatus']));
+    const waiting = (row: KeptLeave) => WAITS.includes(Number(row.ApplicationStatus));
 
     ulor.get('/TchrLeaveApprByHmCnt', ({ user }) => {
-      const byTeacher = Map.groupBy(data.applications, (row) => Number(row['TchrId']));
+      const byTeacher = Map.groupBy(data.applications, (row) => Number(row.TchrId));
       return ok(
-        [...byTeacher].map(([TchrId, rows]) => ({
+        [...byTeacher].map(([TchrId, rows]): LeaveApplicant => ({
           TchrId,
           TchrName: person(TchrId)?.teacher_name,
           SchlName: user['school_name'],
           LeaveCount: rows.filter(waiting).length,
-          AppliedDate: rows.at(-1)?.['AppliedDate'],
+          AppliedDate: rows.at(-1)!.AppliedDate,
         })),
       );
     });
@@ -234,8 +275,8 @@ export const leave = room({
     ulor.get('/TchrAprvlBlcHstGet', ({ user }) => {
       const withStatus = (status: number) =>
         data.staff
-          .filter(({ teacher_id }) => data.balances[teacher_id].some((row) => row['ApprovalStatus'] === status))
-          .map(({ teacher_id, teacher_name, Designation_id, gender }) => ({
+          .filter(({ teacher_id }) => data.balances[teacher_id].some((row) => row.ApprovalStatus === status))
+          .map(({ teacher_id, teacher_name, Designation_id, gender }): BalanceApplicant => ({
             TchrId: teacher_id,
             TchrType: Designation_id,
             TchrName: teacher_name,
@@ -248,43 +289,44 @@ export const leave = room({
 
     ulor.get('/TchrLeaveApprByHm', ({ query }) => {
       const rows = data.applications.filter(
-        (row) => String(row['TchrId']) === query['TchrId'] && waiting(row) === (query['Fun'] === '1'),
+        (row) => String(row.TchrId) === query['TchrId'] && waiting(row) === (query['Fun'] === '1'),
       );
       return ok(
-        rows.map((row) => {
-          const member = person(row['TchrId']);
+        rows.map((row): LeaveRequest => {
+          const member = person(row.TchrId);
           return {
-            IndxId: row['IndxId'],
-            TchrId: row['TchrId'],
+            IndxId: row.IndxId,
+            TchrId: row.TchrId,
             TchrName: member?.teacher_name,
             TchrTypeName: member?.Designation,
             TchrType: member?.Designation_id,
             Gender: member?.gender === 'Male' ? 1 : 2,
             MblNum: member?.mbl_nmbr,
-            LeaveTypeId: row['LeaveTypeId'],
-            LeaveShortName: kindOf(row['LeaveTypeId'])?.[3],
-            LeaveFrmDate: row['LeaveFromDate'],
-            LeaveToDate: row['LeaveToDate'] ?? row['LeaveFromDate'],
-            LeaveSession: row['LeaveSession'],
-            LeaveSession2: row['LeaveSession2'],
-            LeaveDays: row['LeaveDays'],
-            AppliedDate: row['AppliedDate'],
-            Remarks: row['Remarks'],
-            File: row['file'],
-            ApprStatus: row['ApplicationStatus'],
+            LeaveTypeId: row.LeaveTypeId,
+            LeaveShortName: kindOf(row.LeaveTypeId)?.[3],
+            LeaveFrmDate: row.LeaveFromDate,
+            LeaveToDate: row.LeaveToDate ?? row.LeaveFromDate,
+            LeaveSession: row.LeaveSession,
+            LeaveSession2: row.LeaveSession2,
+            LeaveDays: row.LeaveDays,
+            AppliedDate: row.AppliedDate,
+            Remarks: row.Remarks,
+            File: row.file,
+            ApprStatus: row.ApplicationStatus,
             ApprUserName: '1001',
             ApprTchrType: 26,
-            verifiedUserName: row['VerifiedUserName'] ?? null,
-            VerifiedTchrType: row['VerifiedUserName'] ? 28 : null,
-            LveChgFlag: row['LveChgFlag'] ?? 0,
-            LveChgDays: row['LveChgDays'] ?? '',
+            verifiedUserName: row.VerifiedUserName ?? null,
+            VerifiedTchrType: row.VerifiedUserName ? 28 : null,
+            LveChgFlag: row.LveChgFlag ?? 0,
+            LveChgDays: row.LveChgDays ?? '',
           };
         }),
       );
     });
 
-    ulor.post('/TchrLeaveApprove', ({ body: { records } }) => {
-      const row = found(records);
+    ulor.post('/TchrLeaveApprove', ({ body }) => {
+      const records: LeaveDecision = body.records;
+      const row = found(records.IndxId);
       if (!row || !waiting(row)) return { ...refuse('This request has been decided already'), status: 409 };
       Object.assign(row, {
         ApplicationStatus: records.ApprovalStatus,

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { TeacherPost } from '../core/api/staff';
 import { UlorService } from '../core/api/ulor.service';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../core/http/envelope';
 import { UserSessionService } from '../core/session/user-session.service';
@@ -18,16 +19,14 @@ export class TeacherDetailsService {
     return PROFILE_ONLY.some((type) => sameCode(type, this.session.teacher_type()));
   }
 
-  ask(): Promise<ResponseEnvelope | undefined> {
+  ask(): Promise<ResponseEnvelope<TeacherPost[]> | undefined> {
     const isTeacher = [14, 8].some((type) => sameCode(type, this.session.ulor_usertype()));
     const flag = isTeacher && !this.hasProfileOnly() ? 1 : 2;
     return this.ulorService.getTeacherDetls(this.session.teacher_id(), flag);
   }
 }
 
-export function detailsIn(answer: ResponseEnvelope): TeacherDetails {
+export function detailsIn(answer: ResponseEnvelope<TeacherPost[]>): TeacherDetails {
   const [row] = rowsOf(answer);
-  return row
-    ? { Designation: row['Desgn'], Category: row['SchCat'], SchlId: row['SchlId'], Gender: row['gender'] }
-    : {};
+  return row ? { Designation: row.Desgn, Category: row.SchCat, SchlId: row.SchlId, Gender: row.gender } : {};
 }

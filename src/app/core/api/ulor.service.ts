@@ -1,8 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
-import { Code, ResponseEnvelope, Row, sameCode } from '../http/envelope';
+import { Code, ResponseEnvelope, Row, sameCode, Save } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
+import type {
+  BalanceApplicant,
+  LeaveApplicant,
+  LeaveApplication,
+  LeaveBalances,
+  LeaveBalanceSave,
+  LeaveCancellation,
+  LeaveDecision,
+  LeaveRequest,
+  PastLeave,
+  SavedLeave,
+  TeacherPost,
+} from './staff';
 
 /** The client of the school information system's main API: a method for each endpoint. */
 @Injectable({ providedIn: 'root' })
@@ -54,22 +67,25 @@ export class UlorService {
   vocAtteUpt = (body: unknown) => this.save('/vocAtteUpt', body);
 
   // Staff leave
-  getTeacherDetls = (TchId: Code, Flag: Code) => this.fresh('/TchlAprvlGetlveLmt', { TchId, Flag });
-  saveTchrAvailLeave = (body: unknown) => this.save('/TchrAvailLeave', body);
+  getTeacherDetls = (TchId: Code, Flag: Code) => this.fresh<TeacherPost[]>('/TchlAprvlGetlveLmt', { TchId, Flag });
+  saveTchrAvailLeave = (body: Save<LeaveBalanceSave[]>) => this.save('/TchrAvailLeave', body);
   getTchrLeaveTypeList = (teachId: Code, Gen: Code) => this.fresh('/LeaveTypeList', { teachId, Gen });
-  getTchrLeaveBalanceList = (TchrId: Code, Gen: Code) => this.fresh('/TchrAvailLeaveGet', { TchrId, Gen });
-  TchrLeaveCalender = (LeavTyp: Code) => this.fresh('/TchrLeaveCalender', { LeavTyp });
-  getLeaveAprvldtls = (Desgn: Code, Cat: Code, Src: Code) => this.fresh('/TchlAprvlGetlveLmtLvl', { Desgn, Cat, Src });
-  saveAppliedLeave = (body: unknown) => this.save('/TchrApplyLeave', body);
+  getTchrLeaveBalanceList = (TchrId: Code, Gen: Code) =>
+    this.fresh<LeaveBalances>('/TchrAvailLeaveGet', { TchrId, Gen });
+  TchrLeaveCalender = (LeavTyp: Code) => this.fresh<{ date_yr: string }[]>('/TchrLeaveCalender', { LeavTyp });
+  getLeaveAprvldtls = (Desgn: Code, Cat: Code, Src: Code) =>
+    this.fresh<{ lvelimitId: Code }[]>('/TchlAprvlGetlveLmtLvl', { Desgn, Cat, Src });
+  saveAppliedLeave = (body: Save<LeaveApplication[]>) => this.save('/TchrApplyLeave', body);
   getLeaveHistory = (TchrId: Code, Year: Code, Month: Code) =>
-    this.record('/TchrLeaveHistory', { TchrId, Year, Month });
-  TchrLeaveDelete = (body: unknown) => this.save('/TchrLeaveDelete', body);
-  getTchrsLeaveListHmCount = (TchrId: Code) => this.fresh('/TchrLeaveApprByHmCnt', { TchrId });
-  getTchrsBlsApprovList = (TchrId: Code) => this.fresh('/TchrAprvlBlcHstGet', { TchrId });
+    this.record<PastLeave[]>('/TchrLeaveHistory', { TchrId, Year, Month });
+  TchrLeaveDelete = (body: Save<LeaveCancellation>) => this.save('/TchrLeaveDelete', body);
+  getTchrsLeaveListHmCount = (TchrId: Code) => this.fresh<LeaveApplicant[]>('/TchrLeaveApprByHmCnt', { TchrId });
+  getTchrsBlsApprovList = (TchrId: Code) =>
+    this.fresh<Record<'progress' | 'challenge', BalanceApplicant[] | null>>('/TchrAprvlBlcHstGet', { TchrId });
   getTchrsLeaveListHm = (HMTchrId: Code, TchrId: Code, Fun: Code) =>
-    this.fresh('/TchrLeaveApprByHm', { HMTchrId, TchrId, Fun });
-  leaveApproveHm = (body: unknown) => this.save('/TchrLeaveApprove', body);
-  getTchrLeaveList = (IndxId: Code) => this.fresh('/TchrLeaveAplctnDtls', { IndxId });
+    this.fresh<LeaveRequest[]>('/TchrLeaveApprByHm', { HMTchrId, TchrId, Fun });
+  leaveApproveHm = (body: Save<LeaveDecision>) => this.save('/TchrLeaveApprove', body);
+  getTchrLeaveList = (IndxId: Code) => this.fresh<SavedLeave[]>('/TchrLeaveAplctnDtls', { IndxId });
 
   // Staff e-profile
   getTeachrPerslDetails = (refresh?: boolean) => this.kept('/getTeachrPersDet', refresh);

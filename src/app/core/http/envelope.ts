@@ -22,12 +22,13 @@ export type Code = string | number | boolean | null | undefined;
 /** Codes arrive as 1 or "1", now with a blank around them, now without. */
 export const sameCode = (a: Code, b: Code) => String(a ?? '').trim() === String(b ?? '').trim();
 
-/** A list within a row. In place of an empty one servers send null or an empty text, too. */
-export const rowsWithin = (value: unknown): Row[] => (Array.isArray(value) ? value : []);
+/** Of a list without a type they are rows all the same. */
+type RowsIn<List> = 0 extends 1 & List ? Row[] : TypedRows<Extract<List, readonly unknown[]>>;
+type TypedRows<List extends readonly unknown[]> = [List] extends [never] ? Row[] : List[number][];
 
-/** Of an answer without a type they are rows all the same. */
-type RowsIn<Result> = 0 extends 1 & Result ? Row[] : Result extends readonly (infer T)[] ? T[] : Row[];
+/** A list within a row. In place of an empty one servers send null or an empty text, too. */
+export const rowsWithin = <List>(list: List) => (Array.isArray(list) ? list : []) as RowsIn<List>;
 
 /** The rows of an accepted answer; none of any other. */
 export const rowsOf = <Result>(answer: ResponseEnvelope<Result> | undefined) =>
-  (answer?.dataStatus ? rowsWithin(answer.result) : []) as RowsIn<Result>;
+  rowsWithin(answer?.dataStatus ? answer.result : undefined) as RowsIn<Result>;

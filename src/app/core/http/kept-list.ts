@@ -3,14 +3,14 @@ import { ResponseEnvelope, Row } from './envelope';
 import { SavedRecord } from './saved-record';
 
 /** A list that stays on the screen while the same is asked for again; another choice empties it at once. */
-export class KeptList<Choice extends readonly unknown[], Answer = ResponseEnvelope> {
+export class KeptList<Choice extends readonly unknown[], Answer = ResponseEnvelope, T = Row> {
   private choice?: string;
-  readonly rows = signal<readonly Row[]>([]);
+  readonly rows = signal<readonly T[]>([]);
   readonly record: SavedRecord<Choice, Answer>;
 
   constructor(
     ask: (choice: Choice) => Promise<Answer | undefined>,
-    rowsIn: (answer: Answer, choice: Choice) => readonly Row[] | undefined,
+    rowsIn: (answer: Answer, choice: Choice) => readonly T[] | undefined,
   ) {
     this.record = new SavedRecord<Choice, Answer>(ask, (answer, choice) => {
       const rows = rowsIn(answer, choice);

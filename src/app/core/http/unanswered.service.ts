@@ -10,15 +10,15 @@ export const SENT_BEFORE: ResponseEnvelope = {
 };
 
 /** How a new record is sent, and found again. */
-export interface NewRecord<T> {
+export interface NewRecord<T, Stored extends object = Row> {
   /** The rows that the server has now; nothing when that can't be known. A refusal means none. */
-  rows(): Promise<readonly Row[] | undefined>;
+  rows(): Promise<readonly Stored[] | undefined>;
   /** The field that tells one row from another. */
-  id: string;
-  isSent(row: Row, sent: T): boolean;
+  id: keyof Stored & string;
+  isSent(row: Stored, sent: T): boolean;
   post(): Promise<ResponseEnvelope | undefined>;
   /** Puts what was corrected since, in the same form, into the row that has arrived. */
-  correct?(row: Row): Promise<ResponseEnvelope | undefined>;
+  correct?(row: Stored): Promise<ResponseEnvelope | undefined>;
 }
 
 /** What `add` remembers. */
@@ -56,16 +56,24 @@ export class UnansweredService {
    * Sends a record that the server gives an id, once. Only a row that was not there before the first try can be the one that
    * was sent. `record` stays on the device meanwhile: of a person, no more than finds them again.
    */
-  add<T>(kind: string, record: T, how: NewRecord<T>): Promise<ResponseEnvelope | undefined> {
+  add<T, Stored extends object = Row>(
+    kind: string,
+    record: T,
+    how: NewRecord<T, Stored>,
+  ): Promise<ResponseEnvelope | undefined> {
     return this.inTurn(kind, record, () => this.addNow(kind, record, how));
   }
 
-  private async addNow<T>(kind: string, record: T, { rows, id, isSent, post, correct }: NewRecord<T>) {
+  private async addNow<T, Stored extends object>(
+    kind: string,
+    record: T,
+    { rows, id, isSent, post, correct }: NewRecord<T, Stored>,
+  ) {
     const earlier = await this.sent<Added<T>>(kind);
     const stored = await rows();
     if (!stored) return undefined;
-    const idOf = (row: Row) => String(row[id] ?? '');
-    const isOwn = (row: Row, { record, before, corrected }: Added<T>) =>
+    const idOf = (row: Stored) => String(row[id] ?? '');
+    const isOwn = (row: Stored, { record, before, corrected }: Added<T>) =>
       corrected ? idOf(row) === corrected : !before.includes(idOf(row)) && isSent(row, record);
     const arrived = earlier && stored.find((row) => isOwn(row, earlier));
     if (!arrived) return this.send(kind, { record, before: earlier?.before ?? stored.map(idOf) }, post);

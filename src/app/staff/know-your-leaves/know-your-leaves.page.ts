@@ -1,4 +1,5 @@
 import { Component, inject, input, signal } from '@angular/core';
+import type { LeaveBalance } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
@@ -6,12 +7,6 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES } from '../leave-request';
 import { NameCardComponent } from '../name-card.component';
-
-interface LeaveType {
-  LeaveType: string;
-  /** Of its rules, in the storage. */
-  document_name?: string;
-}
 
 /** The types of leave that are open to a teacher, each with its rules. */
 @Component({
@@ -72,7 +67,7 @@ export default class KnowYourLeavesPage {
   protected readonly back = LEAVE_TILES;
   protected readonly teacher_id = this.session.teacher_id();
   protected readonly teacher_name = this.session.teacher_name();
-  protected readonly lists = signal<{ title: string; types: LeaveType[] }[]>([]);
+  protected readonly lists = signal<{ title: string; types: LeaveBalance[] }[]>([]);
   protected readonly hasFailed = signal(false);
 
   ionViewWillEnter() {
@@ -96,7 +91,7 @@ export default class KnowYourLeavesPage {
     );
   };
 
-  protected viewPdf(document: string | undefined) {
+  protected viewPdf(document: string | null | undefined) {
     return this.uploadService.openStored(document, 'Error in getting image file');
   }
 }

@@ -1,4 +1,5 @@
-import { Decision, decisionRecord, decisionsOn, isPossible, LeaveRequest } from './decisions';
+import type { LeaveRequest } from '../../core/api/staff';
+import { Decision, decisionRecord, decisionsOn, isPossible } from './decisions';
 
 const request = (more: Partial<LeaveRequest>) =>
   ({

@@ -1,33 +1,6 @@
+import type { LeaveDecision, LeaveRequest } from '../../core/api/staff';
 import { Code, sameCode } from '../../core/http/envelope';
 import { maySanction } from '../leave-request';
-
-/** A teacher's application as its approver gets it. */
-export interface LeaveRequest {
-  IndxId: Code;
-  TchrId: Code;
-  TchrName: string;
-  TchrTypeName: string;
-  TchrType: Code;
-  Gender: Code;
-  MblNum: Code;
-  LeaveTypeId: Code;
-  LeaveShortName: string;
-  LeaveFrmDate: string;
-  LeaveToDate: string;
-  LeaveSession: Code;
-  LeaveSession2: Code;
-  LeaveDays: Code;
-  AppliedDate: string;
-  Remarks: string;
-  File: string;
-  ApprStatus: Code;
-  ApprUserName: Code;
-  ApprTchrType: Code;
-  verifiedUserName: Code;
-  VerifiedTchrType: Code;
-  LveChgFlag: Code;
-  LveChgDays: Code;
-}
 
 export type Decision = 'Sanction' | 'Forward' | 'Reject';
 
@@ -66,7 +39,7 @@ export function decisionRecord(
   decision: Decision,
   own: { username: Code; type: Code },
   reason = '',
-) {
+): LeaveDecision {
   const forwards = decision === 'Forward';
   const { ApprovalStatus, Sts } = DECISIONS[decision];
   return {

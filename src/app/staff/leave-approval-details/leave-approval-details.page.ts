@@ -1,10 +1,11 @@
 import { Component, computed, inject, input, linkedSignal, resource, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { LeaveRequest } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
@@ -12,7 +13,7 @@ import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 import { isApprover, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
-import { Decision, decisionRecord, DECISIONS, decisionsOn, isPossible, isUnchanged, LeaveRequest } from './decisions';
+import { Decision, decisionRecord, DECISIONS, decisionsOn, isPossible, isUnchanged } from './decisions';
 
 interface Shown {
   about: string;
@@ -98,7 +99,7 @@ export default class LeaveApprovalDetailsPage {
   /** Undefined when they can't be had. */
   private async stored(teacher: Code, fun: Code): Promise<LeaveRequest[] | undefined> {
     const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, teacher, fun);
-    return answer && ((answer.dataStatus && answer.result) || []);
+    return answer && rowsOf(answer);
   }
 
   protected rests(request: LeaveRequest, decision: Decision) {

@@ -1,33 +1,15 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { BalanceApplicant, LeaveApplicant } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code } from '../../core/http/envelope';
+import { rowsOf, rowsWithin } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { isApprover, LEAVE_TILES } from '../leave-request';
-
-/** A teacher with applications for this approver. */
-interface SanctionRow {
-  TchrId: Code;
-  TchrName: string;
-  SchlName: string;
-  LeaveCount: Code;
-  AppliedDate: string;
-}
-
-/** A teacher whose balances wait for verification, or who has challenged them. */
-interface BalanceRow {
-  TchrId: Code;
-  TchrType: Code;
-  TchrName: string;
-  Gender: Code;
-  SchlNme: string;
-  UpdtDate: string;
-}
 
 /** What waits for an approver: applications, balances to verify and challenged ones. */
 @Component({
@@ -44,9 +26,9 @@ export default class LeaveApprovalListPage {
 
   protected readonly back = LEAVE_TILES;
   protected readonly teacher_id = this.session.teacher_id();
-  private readonly LeaveSancList = signal<SanctionRow[]>([]);
-  private readonly LeaveBalanceSancList = signal<BalanceRow[]>([]);
-  private readonly ChallengeList = signal<BalanceRow[]>([]);
+  private readonly LeaveSancList = signal<LeaveApplicant[]>([]);
+  private readonly LeaveBalanceSancList = signal<BalanceApplicant[]>([]);
+  private readonly ChallengeList = signal<BalanceApplicant[]>([]);
   protected readonly sanctions = inSteps(this.LeaveSancList);
   private readonly verifications = inSteps(this.LeaveBalanceSancList);
   private readonly challenges = inSteps(this.ChallengeList);
@@ -81,19 +63,19 @@ export default class LeaveApprovalListPage {
       this.ulorService.getTchrsLeaveListHmCount(this.teacher_id),
       this.ulorService.getTchrsBlsApprovList(this.teacher_id),
     ]);
-    if (sanctions?.dataStatus) this.LeaveSancList.set(sanctions.result || []);
-    const { progress, challenge } = (balances?.dataStatus && balances.result) || {};
-    this.LeaveBalanceSancList.set(progress || []);
-    this.ChallengeList.set(challenge || []);
+    if (sanctions?.dataStatus) this.LeaveSancList.set(rowsOf(sanctions));
+    const found = balances?.dataStatus ? balances.result : undefined;
+    this.LeaveBalanceSancList.set(rowsWithin(found?.progress));
+    this.ChallengeList.set(rowsWithin(found?.challenge));
     return !!sanctions && !!balances;
   }
 
-  protected viewDetails(row: SanctionRow, fun: '1' | '2') {
+  protected viewDetails(row: LeaveApplicant, fun: '1' | '2') {
     const queryParams = { teacher_id: row.TchrId, fun };
     return this.nav.navigateForward(['/tabs/leave-approval-details'], { queryParams });
   }
 
-  protected viewLeaveBls({ TchrId, TchrType, TchrName, Gender }: BalanceRow) {
+  protected viewLeaveBls({ TchrId, TchrType, TchrName, Gender }: BalanceApplicant) {
     const queryParams = { menu: 'My Leaves', from_page: 'sanction', TchrId, TchrType, TchrName, Gender };
     return this.nav.navigateForward(['/tabs/leave'], { queryParams });
   }

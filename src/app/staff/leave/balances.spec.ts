@@ -1,6 +1,7 @@
-import { Balance, balanceRecords, BalanceField, fieldsOf, mayChallenge, problemOf, showsLastMarks } from './balances';
+import type { LeaveBalance } from '../../core/api/staff';
+import { balanceRecords, BalanceField, fieldsOf, mayChallenge, problemOf, showsLastMarks } from './balances';
 
-const balance = (LeaveTypeId: number, ApprovalStatus: number | '', more: Partial<Balance> = {}): Balance => ({
+const balance = (LeaveTypeId: number, ApprovalStatus: number | '', more: Partial<LeaveBalance> = {}): LeaveBalance => ({
   IndxId: LeaveTypeId,
   LeaveTypeId,
   LeaveType: '',
@@ -45,7 +46,7 @@ it('a type without a limit has none', () => {
   expect(problemOf(field)).toBeUndefined();
 });
 
-it.each<[what: string, rows: Balance[], may: boolean, lastMarks: boolean]>([
+it.each<[what: string, rows: LeaveBalance[], may: boolean, lastMarks: boolean]>([
   ['verified, one challenge left', [balance(2, 8), balance(3, 8)], true, false],
   ['verified, none left', [balance(2, 8, { ChlgLimit: 0 })], false, false],
   ['challenged, one left', [balance(2, 8), balance(3, 10)], false, false],

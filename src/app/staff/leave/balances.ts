@@ -1,44 +1,31 @@
+import type { LeaveBalance, LeaveBalanceSave } from '../../core/api/staff';
 import { Code } from '../../core/http/envelope';
 
-/** What a teacher has left of one type of leave, as the server tells it. */
-export interface Balance {
-  IndxId: Code;
-  LeaveTypeId: Code;
-  LeaveType: string;
-  LeaveBalance: Code;
-  YearlyLimit: Code;
-  ApprovalStatus: Code;
-  ChlgFlag: Code;
-  ChlgLimit: Code;
-}
-
-export interface Balances {
-  yearly: readonly Balance[];
-  Service: readonly Balance[];
-}
+/** All lists that a page shows. */
+export type Balances = Record<'yearly' | 'Service', readonly LeaveBalance[]>;
 
 /** Where a balance stands on its way; 0 or nothing when it was never entered. */
 export const WAITING = 1;
 const VERIFIED = 8;
 export const CHALLENGED = 10;
 
-export const statusOf = ({ ApprovalStatus }: Balance) => Number(ApprovalStatus ?? 0);
-const challengesLeft = ({ ChlgLimit }: Balance) => Number(ChlgLimit ?? 0);
+export const statusOf = ({ ApprovalStatus }: LeaveBalance) => Number(ApprovalStatus ?? 0);
+const challengesLeft = ({ ChlgLimit }: LeaveBalance) => Number(ChlgLimit ?? 0);
 /** In the last challenge. */
-export const isChallenged = ({ ChlgFlag }: Balance) => !!Number(ChlgFlag);
-const anyVerifiedLeft = (rows: readonly Balance[]) =>
+export const isChallenged = ({ ChlgFlag }: LeaveBalance) => !!Number(ChlgFlag);
+const anyVerifiedLeft = (rows: readonly LeaveBalance[]) =>
   rows.some((row) => statusOf(row) === VERIFIED && challengesLeft(row) !== 0);
 
-export const mayChallenge = (rows: readonly Balance[]) =>
+export const mayChallenge = (rows: readonly LeaveBalance[]) =>
   anyVerifiedLeft(rows) && !rows.some((row) => statusOf(row) === CHALLENGED && challengesLeft(row) === 1);
 
 /** The marks of the last challenge show once no other one can follow. */
-export const showsLastMarks = (rows: readonly Balance[]) =>
+export const showsLastMarks = (rows: readonly LeaveBalance[]) =>
   !anyVerifiedLeft(rows) && rows.some((row) => statusOf(row) === CHALLENGED && challengesLeft(row) === 0);
 
 /** A balance on the screen. */
 export interface BalanceField {
-  row: Balance;
+  row: LeaveBalance;
   yearly: boolean;
   text: string;
   /** Can be edited. */
@@ -52,7 +39,7 @@ export interface BalanceField {
 
 /** A teacher fills in a list that was never entered; everything else is locked. */
 export function fieldsOf({ yearly, Service }: Balances, forApprover: boolean): BalanceField[] {
-  const fields = (rows: readonly Balance[], yearly: boolean) => {
+  const fields = (rows: readonly LeaveBalance[], yearly: boolean) => {
     const open = !forApprover && rows.length > 0 && !statusOf(rows[0]);
     return rows.map((row) => ({
       row,
@@ -67,9 +54,9 @@ export function fieldsOf({ yearly, Service }: Balances, forApprover: boolean): B
   return [...fields(yearly, true), ...fields(Service, false)];
 }
 
-const mayHoldHalves = (row: Balance, yearly: boolean) => yearly && Number(row.LeaveTypeId) === 2;
+const mayHoldHalves = (row: LeaveBalance, yearly: boolean) => yearly && Number(row.LeaveTypeId) === 2;
 
-function shownBalance(row: Balance, yearly: boolean): string {
+function shownBalance(row: LeaveBalance, yearly: boolean): string {
   const balance = String(row.LeaveBalance ?? '');
   return !balance || mayHoldHalves(row, yearly) ? balance : String(Math.round(Number(balance)));
 }
@@ -101,7 +88,10 @@ export interface BalanceSave {
  * What is sent: the teacher's first entry or, once some balance is verified, a challenge; for an approver the
  * verification.
  */
-export function balanceRecords(fields: readonly BalanceField[], { approver, ...save }: BalanceSave) {
+export function balanceRecords(
+  fields: readonly BalanceField[],
+  { approver, ...save }: BalanceSave,
+): LeaveBalanceSave[] {
   const challenge = approver === undefined && fields.some(({ row }) => statusOf(row) === VERIFIED);
   return fields.map(({ row, text, edited, marked }) => {
     const record = {

@@ -3,10 +3,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
+import type { LeaveApplication, PastLeave, SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -23,20 +24,15 @@ import {
   FORENOON,
   isSameLeave,
   LeaveForm,
-  leaveOf,
   LeaveRule,
   leaveDays,
   refusalOf,
   RESTRICTED_HOLIDAYS,
   ruleOf,
   takesDocument,
+  WrittenLeave,
+  writtenIn,
 } from './leave-rules';
-
-/** An application as the server gives it back to be edited. */
-export interface SavedApplication extends LeaveForm {
-  LeaveDays: Code;
-  ApplicationStatus: Code;
-}
 
 /** What the page was opened with. */
 type Query = Partial<Record<'menu' | 'Designation' | 'Category' | 'Gender' | 'indexId' | 'leaveTypeId', string>>;
@@ -67,7 +63,7 @@ export class LeaveApplicationComponent implements OnInit {
 
   readonly balances = input.required<Balances>();
   /** The application that is being edited. */
-  readonly saved = input<SavedApplication>();
+  readonly saved = input<SavedLeave>();
   readonly query = input.required<Query>();
   readonly balanceAsked = output();
   /** The application isn't any more what the form was opened with. */
@@ -126,7 +122,7 @@ export class LeaveApplicationComponent implements OnInit {
   ngOnInit() {
     const saved = this.saved();
     if (saved) {
-      const day = (date: string) => dayText(date, 'yyyy-MM-dd');
+      const day = (date: Code) => dayText(date, 'yyyy-MM-dd');
       this.form.patchValue({ ...saved, from_date: day(saved.from_date), to_date: day(saved.to_date) });
       this.form.controls.reasonVal.removeValidators(Validators.required);
       if (sameCode(saved.LeaveTypeId, MEDICAL) && !this.convertible()) this.form.controls.LeaveTypeId.disable();
@@ -168,7 +164,7 @@ export class LeaveApplicationComponent implements OnInit {
   private async holidays({ calendar }: LeaveRule): Promise<string[] | undefined> {
     if (!calendar) return [];
     const answer = await this.ulorService.TchrLeaveCalender(calendar);
-    return answer && rowsWithin(answer.result).map((row) => row['date_yr']);
+    return answer && rowsWithin(answer.result).map((row) => row.date_yr);
   }
 
   readonly maySubmit = () => true;
@@ -210,7 +206,7 @@ export class LeaveApplicationComponent implements OnInit {
     const value = this.value();
     const saved = this.saved();
     const keepsType = saved && sameCode(saved.LeaveTypeId, value.LeaveTypeId);
-    const asked = (field: 'session1' | 'session2' | 'reasonVal') =>
+    const asked = <Field extends 'session1' | 'session2' | 'reasonVal'>(field: Field) =>
       (this.asks(field) || keepsType ? value[field] : '') ?? '';
     const converts = saved && this.convertible() && sameCode(saved.ApplicationStatus, SANCTIONED);
     return {
@@ -234,7 +230,7 @@ export class LeaveApplicationComponent implements OnInit {
     };
   }
 
-  private async leaveSubmission(record: Row, onHoliday: boolean) {
+  private async leaveSubmission(record: LeaveApplication, onHoliday: boolean) {
     let isSent = false;
     const post = () => {
       isSent = true;
@@ -265,8 +261,8 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   /** One that got no answer, in this visit or an earlier one, is looked for in the history. */
-  private add(record: Row, post: Post) {
-    return this.unanswered.add(APPLICATION, leaveOf(record), {
+  private add(record: LeaveApplication, post: Post) {
+    return this.unanswered.add(APPLICATION, writtenIn(record), {
       rows: () => this.history(record),
       id: 'IndxId',
       isSent: (row, sent) => isSameLeave(sent, row) && !isDecidedAgainst(row),
@@ -275,9 +271,9 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   /** Of the years that this application, or the one before it, may be listed under. */
-  private async history({ TchrId, AppliedDate, LeaveFromDate }: Row): Promise<Row[] | undefined> {
-    const sent = await this.unanswered.sent<{ record: Row }>(APPLICATION);
-    const days = [AppliedDate, LeaveFromDate, sent?.record['LeaveFromDate'] ?? AppliedDate];
+  private async history({ TchrId, AppliedDate, LeaveFromDate }: LeaveApplication): Promise<PastLeave[] | undefined> {
+    const sent = await this.unanswered.sent<{ record: WrittenLeave }>(APPLICATION);
+    const days = [AppliedDate, LeaveFromDate, sent?.record.LeaveFromDate ?? AppliedDate];
     const years = new Set(days.map((day) => Number(day.slice(0, 4))));
     const answers = await Promise.all([...years].map((year) => this.ulorService.getLeaveHistory(TchrId, year, '')));
     // This list comes without a status.
@@ -285,21 +281,21 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   /** Somebody may have decided on it, changed or cancelled it since the form was opened. */
-  private async change(record: Row, post: Post): Promise<ResponseEnvelope | undefined> {
-    const answer = await this.ulorService.getTchrLeaveList(record['IndxId']);
+  private async change(record: LeaveApplication, post: Post): Promise<ResponseEnvelope | undefined> {
+    const answer = await this.ulorService.getTchrLeaveList(record.IndxId);
     if (!answer) return undefined;
-    const [stored = {}] = rowsOf(answer);
-    const saved: Row = this.saved()!;
-    const sent = await this.unanswered.sent<Row>(CHANGE);
-    const isOwn = sent && sameCode(sent['IndxId'], record['IndxId']) && isStoredAs(stored, sent);
-    if (isOwn && JSON.stringify(leaveOf(sent)) === JSON.stringify(leaveOf(record))) {
+    const stored: Partial<SavedLeave> = rowsOf(answer)[0] ?? {};
+    const saved = this.saved()!;
+    const sent = await this.unanswered.sent<LeaveApplication>(CHANGE);
+    const isOwn = sent && sameCode(sent.IndxId, record.IndxId) && isStoredAs(stored, sent);
+    if (isOwn && JSON.stringify(writtenIn(sent)) === JSON.stringify(writtenIn(record))) {
       await this.unanswered.settled(CHANGE);
       return { dataStatus: true };
     }
     if (isOwn || SAVED.every((field) => sameCode(stored[field], saved[field])))
       return this.unanswered.send(CHANGE, record, post);
     this.outdated.emit();
-    const isDecided = !sameCode(stored['ApplicationStatus'], saved['ApplicationStatus']);
+    const isDecided = !sameCode(stored.ApplicationStatus, saved.ApplicationStatus);
     return { dataStatus: false, message: isDecided ? 'The status of this leave has changed meanwhile' : OVERTAKEN };
   }
 
@@ -316,9 +312,9 @@ const TIME_TO_READ = 4000;
 type Post = () => Promise<ResponseEnvelope | undefined>;
 
 /** What can differ in an application that is edited: its days stay. */
-const SAVED = ['LeaveTypeId', 'suptFile', 'reasonVal', 'ApplicationStatus'];
+const SAVED = ['LeaveTypeId', 'suptFile', 'reasonVal', 'ApplicationStatus'] as const;
 
-const isStoredAs = (stored: Row, sent: Row) =>
-  [sent['LeaveTypeId'], sent['file'], sent['Remarks'], sent['ApplicationStatus']].every((value, i) =>
+const isStoredAs = (stored: Partial<SavedLeave>, sent: LeaveApplication) =>
+  [sent.LeaveTypeId, sent.file, sent.Remarks, sent.ApplicationStatus].every((value, i) =>
     sameCode(value, stored[SAVED[i]]),
   );

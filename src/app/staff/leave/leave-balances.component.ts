@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { LeaveBalance, LeaveBalances } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
@@ -13,7 +14,6 @@ import { UI } from '../../core/ui/ui';
 import { isApprover, LEAVE_TILES } from '../leave-request';
 import { NameCardComponent } from '../name-card.component';
 import {
-  Balance,
   BalanceField,
   balanceRecords,
   Balances,
@@ -169,8 +169,8 @@ export class LeaveBalancesComponent {
 }
 
 /** The server's balances. */
-function byType({ result }: ResponseEnvelope): Map<string, Balance> {
-  const rows = [result?.yearly, result?.Service].flatMap(rowsWithin) as Balance[];
+function byType({ result }: ResponseEnvelope<LeaveBalances>): Map<string, LeaveBalance> {
+  const rows = [...rowsWithin(result?.yearly), ...rowsWithin(result?.Service)];
   return new Map(rows.map((row) => [String(row.LeaveTypeId), row]));
 }
 

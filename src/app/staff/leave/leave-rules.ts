@@ -1,15 +1,8 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { LeaveApplication, PastLeave, SavedLeave } from '../../core/api/staff';
+import { Code, sameCode } from '../../core/http/envelope';
 
-/** What the teacher fills in. The names are those of a saved application too; days as "yyyy-MM-dd". */
-export interface LeaveForm {
-  LeaveTypeId: Code;
-  from_date: string;
-  session1: Code;
-  to_date: string;
-  session2: Code;
-  suptFile: string;
-  reasonVal: string;
-}
+/** What the teacher fills in. */
+export type LeaveForm = Omit<SavedLeave, 'to_date' | 'LeaveDays' | 'ApplicationStatus'> & { to_date: string };
 
 export const FORENOON = '1';
 export const AFTERNOON = '2';
@@ -76,14 +69,16 @@ export function leaveDays({ LeaveTypeId, from_date, session1, to_date, session2 
 }
 
 const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'] as const;
+const WRITTEN = [...LEAVE, 'LeaveDays', 'file', 'Remarks'] as const;
 
 /** Whether an application that was sent is about this leave: its type, its days and, where it has any, its sessions. */
-export const isSameLeave = (sent: Row, leave: object) =>
-  LEAVE.every((field) => !sent[field] || sameCode(sent[field], (leave as Row)[field]));
+export const isSameLeave = (sent: WrittenLeave, leave: Pick<PastLeave, (typeof LEAVE)[number]>) =>
+  LEAVE.every((field) => !sent[field] || sameCode(sent[field], leave[field]));
 
 /** Of an application what its teacher has chosen and written. */
-export const leaveOf = (record: Row): Row =>
-  Object.fromEntries([...LEAVE, 'LeaveDays', 'file', 'Remarks'].map((field) => [field, record[field]]));
+export type WrittenLeave = Pick<LeaveApplication, (typeof WRITTEN)[number]>;
+export const writtenIn = (record: WrittenLeave) =>
+  Object.fromEntries(WRITTEN.map((field) => [field, record[field]])) as unknown as WrittenLeave;
 
 export const takesDocument = (type: Code, days: number) => !!ruleOf(type).document && days > 3;
 

@@ -1,13 +1,14 @@
 import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
+import type { SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES } from '../leave-request';
 import { Balances } from './balances';
-import { LeaveApplicationComponent, SavedApplication } from './leave-application.component';
+import { LeaveApplicationComponent } from './leave-application.component';
 import { LeaveBalancesComponent } from './leave-balances.component';
 
 /** The balances of a teacher, or the form for an application: both start from the same answer. */
@@ -139,21 +140,21 @@ export default class LeavePage {
   }
 
   private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {
-    const { yearly, Service } = this.resultOf(
-      await this.ulorService.getTchrLeaveBalanceList(this.teacher().id, this.teacher().gender),
-    );
-    return Service?.length ? { yearly: yearly ?? [], Service } : { yearly: [], Service: [] };
+    const { id, gender } = this.teacher();
+    const found = this.resultOf(await this.ulorService.getTchrLeaveBalanceList(id, gender));
+    const Service = rowsWithin(found?.Service);
+    return { yearly: Service.length ? rowsWithin(found?.yearly) : [], Service };
   }
 
-  private async getTchrLeaveDetails(): Promise<SavedApplication | undefined> {
+  private async getTchrLeaveDetails(): Promise<SavedLeave | undefined> {
     const answer = await this.ulorService.getTchrLeaveList(this.indexId() as Code);
-    return this.resultOf(answer, 'Something Went Wrong.')[0];
+    return this.resultOf(answer, 'Something Went Wrong.')?.[0];
   }
 
   /** Nothing after a refusal, which is said. Without an answer the page can't go on. */
-  private resultOf(answer: ResponseEnvelope | undefined, failed = UNREACHED) {
+  private resultOf<T>(answer: ResponseEnvelope<T> | undefined, failed = UNREACHED): T | undefined {
     if (!answer) throw new Error(failed);
     if (!answer.dataStatus) this.alertService.refused(answer);
-    return (answer.dataStatus && answer.result) || {};
+    return answer.dataStatus ? answer.result : undefined;
   }
 }

@@ -1,7 +1,8 @@
-import { cancelRecord, HistoryRow, mayCancel, mayEdit } from './history-row';
+import type { PastLeave } from '../../core/api/staff';
+import { cancelRecord, mayCancel, mayEdit } from './history-row';
 
-const row = (more: Partial<HistoryRow>) =>
-  ({ LeaveTypeId: 2, LeaveDays: 2.5, LeaveFromDate: '2026-05-10', LeaveToDate: '2026-05-15', ...more }) as HistoryRow;
+const row = (more: Partial<PastLeave>) =>
+  ({ LeaveTypeId: 2, LeaveDays: 2.5, LeaveFromDate: '2026-05-10', LeaveToDate: '2026-05-15', ...more }) as PastLeave;
 
 it.each<[today: string, status: number, days: number | undefined, Sts: number]>([
   ['2026-05-12', 4, 4, 2],

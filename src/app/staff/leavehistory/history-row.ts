@@ -1,43 +1,24 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { LeaveCancellation, PastLeave } from '../../core/api/staff';
+import { sameCode } from '../../core/http/envelope';
 import { SANCTIONED } from '../leave-request';
 import { calendarDays } from '../leave/leave-rules';
 
-/** An application in the history; days as "yyyy-MM-dd". */
-export interface HistoryRow {
-  IndxId: Code;
-  TchrId: Code;
-  TchrName: string;
-  SchlId: Code;
-  LeaveTypeId: Code;
-  LeaveType: string;
-  LeaveDays: Code;
-  LeaveFromDate: string;
-  LeaveToDate: string | null;
-  AppliedDate: string;
-  LeaveSession: Code;
-  LeaveSession2: Code;
-  ApprovalStatus: Code;
-  VerifiedUserName?: Code;
-  ApproverUserName?: Code;
-  reject_reason?: string;
-}
-
 /** Rejected ones can neither be changed nor cancelled. */
-export const isDecidedAgainst = ({ ApprovalStatus }: Row | HistoryRow) =>
+export const isDecidedAgainst = ({ ApprovalStatus }: Pick<PastLeave, 'ApprovalStatus'>) =>
   [2, 5].some((status) => sameCode(status, ApprovalStatus));
 
 /** A permission has no last day. */
-export const mayCancel = ({ LeaveFromDate, LeaveToDate }: HistoryRow, today: string) =>
+export const mayCancel = ({ LeaveFromDate, LeaveToDate }: PastLeave, today: string) =>
   today < (LeaveToDate || LeaveFromDate);
 
 /** Casual leave of a day and more at any time, a longer medical leave within a week of applying. */
-export function mayEdit({ LeaveTypeId, LeaveDays, AppliedDate }: HistoryRow, today: string): boolean {
+export function mayEdit({ LeaveTypeId, LeaveDays, AppliedDate }: PastLeave, today: string): boolean {
   const days = Number(LeaveDays);
   if (sameCode(LeaveTypeId, 2)) return days > 0.5;
   return sameCode(LeaveTypeId, 6) && days > 3 && calendarDays(AppliedDate, today) <= 7;
 }
 
-export function cancelRecord(row: HistoryRow, today: string) {
+export function cancelRecord(row: PastLeave, today: string): LeaveCancellation {
   const sanctioned = sameCode(row.ApprovalStatus, SANCTIONED);
   return {
     IndxId: row.IndxId,
@@ -50,7 +31,7 @@ export function cancelRecord(row: HistoryRow, today: string) {
 }
 
 /** Today counts on either side. */
-const daysToCome = ({ LeaveFromDate, LeaveToDate, LeaveDays }: HistoryRow, today: string) =>
+const daysToCome = ({ LeaveFromDate, LeaveToDate, LeaveDays }: PastLeave, today: string) =>
   today > LeaveFromDate ? calendarDays(today, LeaveToDate || LeaveFromDate) : LeaveDays;
-const daysGone = ({ LeaveFromDate }: HistoryRow, today: string) =>
+const daysGone = ({ LeaveFromDate }: PastLeave, today: string) =>
   today > LeaveFromDate ? calendarDays(LeaveFromDate, today) : 0;

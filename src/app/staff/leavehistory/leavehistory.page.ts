@@ -1,8 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { PastLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { MONTHS, today } from '../../core/ui/day';
@@ -11,7 +12,7 @@ import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
-import { cancelRecord, HistoryRow, isDecidedAgainst, mayCancel, mayEdit } from './history-row';
+import { cancelRecord, isDecidedAgainst, mayCancel, mayEdit } from './history-row';
 
 /** A teacher's applications of a year or a month. An approver only reads them. */
 @Component({
@@ -48,7 +49,11 @@ export default class LeavehistoryPage {
 
   /** The newest application first. An answer may have no list, or an empty one. */
   protected readonly hasList = signal(true);
-  protected readonly list = new KeptList<[teacher: Code, year: number, month: string]>(
+  protected readonly list = new KeptList<
+    [teacher: Code, year: number, month: string],
+    ResponseEnvelope<PastLeave[]>,
+    PastLeave
+  >(
     (period) => this.ulorService.getLeaveHistory(...period),
     ({ result }) => {
       this.hasList.set(Array.isArray(result));
@@ -61,10 +66,10 @@ export default class LeavehistoryPage {
     return this.list.rows().filter(({ LeaveType }) => String(LeaveType).toLowerCase().includes(text));
   });
   private readonly drawn = inSteps(this.found, () => `${this.year()} ${this.month()} ${this.search()}`);
-  protected readonly cards = computed(() => this.drawn().map((row) => this.card(row as HistoryRow)));
+  protected readonly cards = computed(() => this.drawn().map((row) => this.card(row)));
 
   private readonly isOpen = linkedSignal({ source: this.list.rows, computation: () => false });
-  private readonly current = signal<HistoryRow | undefined>(undefined);
+  private readonly current = signal<PastLeave | undefined>(undefined);
 
   constructor() {
     onLateSave(() => this.GetLeaveHis());
@@ -98,16 +103,16 @@ export default class LeavehistoryPage {
     return this.GetLeaveHis();
   }
 
-  protected isExpanded(row: HistoryRow) {
+  protected isExpanded(row: PastLeave) {
     return this.isOpen() && this.current() === row;
   }
 
-  protected expand(row: HistoryRow) {
+  protected expand(row: PastLeave) {
     this.isOpen.update((open) => !open);
     this.current.set(row);
   }
 
-  private card(row: HistoryRow) {
+  private card(row: PastLeave) {
     const changes = !this.approving() && !isDecidedAgainst(row);
     return {
       row,
@@ -119,17 +124,17 @@ export default class LeavehistoryPage {
     };
   }
 
-  private async delAlert(row: HistoryRow) {
+  private async delAlert(row: PastLeave) {
     const question = 'Your applied leave will be cancelled. Are you sure you want to delete this leave ?';
     const sure = await this.alertService.confirm('Alert', question, 'Ok');
     if (sure) await this.cancelLeave(row);
   }
 
-  private async cancelLeave(row: HistoryRow) {
+  private async cancelLeave(row: PastLeave) {
     // What is given back depends on whether it has been sanctioned by now.
     const listed = await this.ulorService.getLeaveHistory(this.teacher(), this.year(), this.month());
     if (!listed) return this.alertService.refused(undefined);
-    const latest = rowsWithin(listed.result).find(({ IndxId }) => sameCode(IndxId, row.IndxId)) as HistoryRow;
+    const latest = rowsWithin(listed.result).find(({ IndxId }) => sameCode(IndxId, row.IndxId));
     if (latest && !isDecidedAgainst(latest)) {
       const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(latest, today()) });
       if (!answer?.dataStatus) this.alertService.refused(answer, answer && 'Something went wrong');
@@ -137,7 +142,7 @@ export default class LeavehistoryPage {
     void this.GetLeaveHis(); // after a refusal too: it may be cancelled already
   }
 
-  protected editLeave(row: HistoryRow) {
+  protected editLeave(row: PastLeave) {
     const queryParams = {
       menu: 'Apply Leaves',
       from_page: 'history',
