@@ -107,6 +107,7 @@ export default class GroupAnchorPage {
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Uploaded Successfully');
     this.proofs.update((proofs) => proofs.filter((other) => other !== proof));
+    if (this.open() !== proof) return; // left by now
     this.open.set(undefined);
     if (this.isInView() && !this.isUnsaved()) await this.nav.navigateBack('/tabs/art-culture');
   };

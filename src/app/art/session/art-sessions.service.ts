@@ -10,7 +10,8 @@ import { ArtSessionGroup, courseWeek, withStatus } from './art-session';
 
 /** The only kind of material there is. */
 const VIDEO = 2;
-const RATED = 'artRatedSessions';
+/** Outlives an expired login, as what got no answer does: nobody is rated twice. */
+const RATED = 'unanswered/artRated';
 
 /** What a resource person does with the groups of a school. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -17,7 +16,6 @@ import { StockEntry, stockSchemes, totalOf, viewOf } from './stock-views';
 })
 export default class StockInventoryPage {
   private readonly ulorService = inject(UlorService);
-  private readonly nav = inject(NavController);
 
   protected readonly hasBooks = !sameCode(inject(UserSessionService).ulor_usertype(), 8);
   /** None while the kind of balance is asked for. */
@@ -51,8 +49,8 @@ export default class StockInventoryPage {
     this.entries.update((entries) => entries.map((entry, i) => (i === place ? { ...entry, ...change } : entry)));
   }
 
-  protected readonly goBack = () => {
-    if (!this.tab()) return this.nav.navigateBack('/tabs/scheme');
-    return this.tab.set(this.tab() === 'Distribution' ? 'Schemes' : undefined);
-  };
+  protected readonly backStep = computed(() => {
+    const tab = this.tab();
+    return tab && (() => this.tab.set(tab === 'Distribution' ? 'Schemes' : undefined));
+  });
 }
