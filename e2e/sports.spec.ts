@@ -205,6 +205,33 @@ test('an event begins without network, and who is absent today keeps an earlier 
   expect(results.map((row) => row['Value'])).toEqual(['9.1', '8.5']);
 });
 
+test('a result that another phone has saved meanwhile is shown, and can be corrected', async ({ page, sandbox }) => {
+  const { results, schools } = sandbox.of(batteryTest);
+  const first = pupils(page).nth(0);
+  await enter(page);
+  await download(page);
+  await openEvent(page, '50m Run');
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  await enterTime(page, 0, '8', '5');
+  const name = (await first.locator('.name').innerText()).split('\n')[0].trim();
+  const pupil = schools[0].pupils.find(
+    (own) => own.class_studying_id === 7 && own.class_section === 'B' && own.name === name,
+  )!;
+  const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
+  results.push({ ...place, IndxId: 9, StuId: pupil.id, EvtStatus: '1', Value: '9.1' });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, `Not sent from here: ${name} 8.5`);
+  await expect(first).toContainText('9.1');
+
+  await enterTime(page, 0, '8', '5');
+  results[0]['Value'] = '9.3';
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(first).toContainText('9.3');
+  await enterTime(page, 0, '8', '5');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => results.map(({ Value }) => Value)).toEqual(['8.5']);
+});
+
 test('a failed sync takes nothing away', async ({ page, sandbox }) => {
   await enter(page);
   await download(page);

@@ -114,6 +114,10 @@ test('each document of the resources can be downloaded', async ({ page, sandbox 
 test('a teacher follows up the referred pupils of a section', async ({ page, sandbox }) => {
   const pupils = page.locator('app-referred-student-list li').getByRole('button');
   await openHealth(page);
+  sandbox.answerNext('korva_attd_4101_2', { status: 404 }); // a school without a file has no sections
+  await open(page, '/tabs/student-cls-list');
+  await expect(page.getByText('No Data Found')).toBeVisible();
+  await pressBack(page);
   await open(page, '/tabs/student-cls-list');
   await page.getByRole('button', { name: 'III Std' }).click();
   sandbox.answerNext('ReferedStdntDtls', 'drop');

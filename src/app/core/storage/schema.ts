@@ -66,6 +66,7 @@ export const TABLES = {
     lobactive Varchar(100)`,
 
   // App
+  seen_values: `Id ${KEY}, record Varchar, value Varchar`,
   app_version: `id ${KEY}, version Varchar(10), release_note Varchar(100), date Varchar(100)`,
   movieScreenlist: `Id ${KEY}, movie_id INTEGER, menu_img Varchar(100), popup_img Varchar(100), site_link Varchar(100)`,
 
@@ -99,7 +100,6 @@ export const TABLES = {
     class_studying_id Varchar(100), scrnStstus Varchar(100), serverSts Varchar(100), pmoa Varchar(100),
     rbsk Varchar(100), mentalHealth Varchar(100), dentalSpeciallist Varchar(100), cwsn Varchar(100)`,
   health_screen_ques: `Id ${KEY}, school_key_id INTEGER, StuId INTEGER, Qid INTEGER, ResChar Varchar(200), isactive INTEGER`,
-  health_screen_seen: `Id ${KEY}, StuId INTEGER, answers Varchar`,
   health_screen_ques_list: `Id ${KEY}, block_id INTEGER, questions Varchar`,
   document_upload: `
     Id ${KEY}, module INTEGER, stdId INTEGER, fieldId Varchar(100), fileId Varchar(100), file Varchar,

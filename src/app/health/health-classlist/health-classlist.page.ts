@@ -55,12 +55,11 @@ export default class HealthClasslistPage {
     this.rows.set(undefined);
     if (this.menu() === OTHER_CLASSES && !this.session.isSchoolLogin()) return this.showAssigned();
     const table = this.session.isSchoolLogin() ? 'AllClasslist' : 'Classlist';
-    const areListsThere = this.network.isOnline() && (await this.jsonService.listsAreThere());
+    if (this.network.isOnline()) await this.jsonService.listsAreThere();
     if (await this.db.checkDataExistsWithCondition(table, 'SchlD', this.session.school())) {
       return this.show(await this.db.getExistData(table, this.session.ulor_username(), 'UserName'));
     }
     if (!this.router.url.startsWith('/tabs/health-classlist')) return; // left while they were loading
-    if (areListsThere && !this.session.isSchoolLogin()) this.alertService.warning('No Class List For this Teacher');
     // In this page's place: on the way back it would only lead there again.
     await this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
   }

@@ -108,8 +108,7 @@ export default class ReferredStudentListPage {
   /** Without the roster the pupils go by what the server says of them. */
   private async getStdListJson(classId: Code, section: Code): Promise<Row[]> {
     const file = await this.ulorService.schoolFile(this.session.school(), 1);
-    const pupils: Row[] = file?.['studentlist'] ?? [];
-    return pupils.filter(
+    return rowsWithin(file?.['studentlist']).filter(
       (pupil) => sameCode(pupil['class_studying_id'], classId) && sameCode(pupil['class_section'], section),
     );
   }

@@ -174,7 +174,7 @@ export class ScreeningsService {
   }
 
   private async post({ studentid }: ScreenedPupil, answers: readonly Row[], isSync: boolean) {
-    await this.serverAnswers.note(studentid, answers as StoredAnswer[]);
+    await this.db.bulkInsert(this.serverAnswers.send(studentid, answers as StoredAnswer[]));
     const body = screeningBody(this.session.ulor_username(), today(), studentid, answers, isSync);
     return this.ulorService.HealthScrnSave(body);
   }

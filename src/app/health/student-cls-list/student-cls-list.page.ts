@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row } from '../../core/http/envelope';
-import { ownRoster, rosterOf } from '../../core/school/roster';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { taughtBy } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 
@@ -39,11 +39,14 @@ export default class StudentClsListPage {
   protected readonly getJsonValues = async () => {
     this.failed.set(false);
     const file = await this.ulorService.schoolFile(this.session.school(), 2);
-    const roster = file && rosterOf({ studentlist: [] }, file);
-    this.failed.set(!roster);
-    if (!roster) return;
-    const own = this.session.isSchoolLogin() ? roster : ownRoster(roster, this.session.teacher_id());
-    this.rows.set(own?.sections ?? []);
+    this.failed.set(!file);
+    if (!file) return;
+    const [sections, ...staff] = ['classlist', 'teacherlist', 'non_teaching_staff_list'].map((list) =>
+      rowsWithin(file[list]),
+    );
+    const own = staff.flat().find((row) => sameCode(row['teacher_id'], this.session.teacher_id()));
+    if (this.session.isSchoolLogin()) this.rows.set(sections);
+    else this.rows.set(own ? taughtBy(own, sections) : []);
   };
 
   protected secSelected(row: Row) {

@@ -1,6 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { KeptSeenValues } from '../../core/http/kept-seen-values.service';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Turns } from '../../core/session/turns';
@@ -15,6 +18,19 @@ const LONGEST = 100_000;
 const OF_SITTING = 'Class = ? AND Section = ? AND schoolid = ? AND eventid = ?';
 const keyOf = ({ event, classId, section, school }: Sitting) => [classId, section, school, event.id];
 
+const recordOf = (sitting: Sitting, pupil: Code) => ['battery', ...keyOf(sitting), pupil].join(' ');
+
+const hasResult = ({ Status, Value }: Row) => !!Value && sameCode(Status, PRESENT);
+
+/** "8.50" may come back as 8.5. */
+const isSame = (a: Code, b: Code) => Number(a) === Number(b);
+
+const takenOver = (sitting: Sitting, { StudId, Value, IndxId }: Row, condition = 'true'): Statement => [
+  `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ?
+   WHERE ${OF_SITTING} AND Stud_UNIQUEID = ? AND ${condition}`,
+  [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId)],
+];
+
 /**
  * The results of the battery test: on the device as they are entered, then with the server. Saves and syncs of one event
  * take turns, also when the page was left meanwhile: else the second would not know yet what the first has sent.
@@ -24,6 +40,8 @@ export class TestResultsService {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
+  private readonly alertService = inject(AlertService);
+  private readonly seen = inject(KeptSeenValues);
   private readonly turns = new Turns<string>();
 
   /** Counts what happens to the results: pages that show them read them again. */
@@ -66,6 +84,10 @@ export class TestResultsService {
 
   /** False when the device could not write it. */
   async keep(sitting: Sitting, pupil: Row, status: string, value: string): Promise<boolean> {
+    if (sameCode(pupil['status'], SAVED)) {
+      const isNoted = await this.store(this.seen.show(recordOf(sitting, pupil['UNIQUEID']), String(pupil['value'])));
+      if (!isNoted) return false;
+    }
     const outcome = await this.sqliteDB.getDataLocalDB(
       `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
       [EDITED, status, value, ...keyOf(sitting), pupil['UNIQUEID']],
@@ -87,9 +109,13 @@ export class TestResultsService {
     const saved = await this.saved(sitting);
     if (!saved) return undefined;
     await this.store(this.resultsOfAbsent(sitting, rowsOf(saved)));
+    await this.giveWay(sitting, rowsOf(saved));
     const pupils = await this.results(sitting);
     if (!pupils) throw new Error('The results could not be read');
     const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
+    await this.sqliteDB.bulkInsert(
+      records.flatMap(({ StuId, Value }) => this.seen.send(recordOf(sitting, StuId), String(Value))),
+    );
     const answer = await this.ulorService.saveRunnningRace({ records }, LONGEST);
     if (answer?.dataStatus) await this.store(this.savedMarks(sitting, records));
     return answer;
@@ -106,13 +132,24 @@ export class TestResultsService {
 
   /** Who is marked absent here keeps a result that the server has. */
   private resultsOfAbsent(sitting: Sitting, saved: readonly Row[]): Statement[] {
-    return saved
-      .filter(({ Status, Value }) => Value && sameCode(Status, PRESENT))
-      .map(({ StudId, Value, IndxId }) => [
-        `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ? WHERE ${OF_SITTING}
-         AND Stud_UNIQUEID = ? AND AttendanceStatus <> ?`,
-        [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId), PRESENT],
-      ]);
+    return saved.filter(hasResult).map((row) => takenOver(sitting, row, `AttendanceStatus <> ${PRESENT}`));
+  }
+
+  /** What another phone has saved since a result was entered here is shown, not overwritten. */
+  private async giveWay(sitting: Sitting, saved: readonly Row[]) {
+    const waiting = ((await this.results(sitting)) ?? []).filter(
+      (pupil) => sameCode(pupil['status'], EDITED) && sameCode(pupil['AttendanceStatus'], PRESENT) && pupil['value'],
+    );
+    const [statements, own]: [Statement[], string[]] = [[], []];
+    for (const { UNIQUEID, StudNam, value } of waiting) {
+      const stored = saved.findLast(({ StudId }) => sameCode(StudId, UNIQUEID));
+      if (!stored || !hasResult(stored) || isSame(stored['Value'], value)) continue;
+      if ((await this.seen.of(recordOf(sitting, UNIQUEID))).some((known) => isSame(known, stored['Value']))) continue;
+      statements.push(takenOver(sitting, stored));
+      own.push(`${StudNam} ${value}`);
+    }
+    if (!own.length || !(await this.store(statements))) return;
+    this.alertService.warning(`${OVERTAKEN} Not sent from here: ${own.join(', ')}`, 8000);
   }
 
   /** All or nothing; false when the device has no room. */
