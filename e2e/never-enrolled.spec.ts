@@ -11,6 +11,12 @@ async function pick(page: Page, question: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
+async function choosePhoto(page: Page, name: string) {
+  const choosing = page.waitForEvent('filechooser');
+  await tap(page, 'Gallery');
+  await (await choosing).setFiles({ name, mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+}
+
 async function openList(page: Page) {
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: 11.5, longitude: 78.25 });
@@ -92,9 +98,7 @@ test('a child is recorded after a day check that found one, and opens again as i
   await pick(page, '6. Block', 'Thenmalai');
   await pick(page, '7. Name of the school', 'Aided Middle School, Thenmalai');
   await expect(page.getByRole('textbox', { name: '8. UDISE Code' })).toHaveValue('90021100002');
-  const choosing = page.waitForEvent('filechooser');
-  await tap(page, 'Gallery');
-  await (await choosing).setFiles({ name: 'house.1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+  await choosePhoto(page, 'house.1.jpg');
   await expect(page.getByText('File Uploaded Successfully')).toBeVisible();
 
   // Another phone with the same login has completed this day check with a child of its own.
@@ -181,6 +185,22 @@ test('who leaves while the device looks for its place is asked; the save goes on
   await pass(page);
   await expect(page.getByRole('group', { name: 'Muthuvel' })).toBeVisible();
   expect(rows[0]['father_name']).toBe('Kannan');
+});
+
+test('a photo that is replaced while the device looks for its place is waited for', async ({ page, sandbox }) => {
+  const { rows } = sandbox.of(neverEnrolled);
+  rows[0]['survey_photo'] = 'house.jpg';
+  await page.clock.install();
+  await openList(page);
+  await edit(page, 'Muthu');
+  await tap(page, 'Submit');
+  const arrive = sandbox.hold('/storage/put');
+  await choosePhoto(page, 'garden.jpg');
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('/storage/put');
+  await pass(page);
+  arrive();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  expect(rows[0]['survey_photo']).toContain('garden');
 });
 
 test('the settings wait for a save, and one that fails leaves the form filled', async ({ page, sandbox }) => {

@@ -68,7 +68,8 @@ export class DayCheck {
       },
     );
     if (!this.alertService.outcome(answer)) return false;
-    this.accepted = { answers, before: before! };
+    // They weren't read when the same check was still on its way, from a page that was left.
+    this.accepted = { answers, before: before ?? [] };
     return true;
   }
 

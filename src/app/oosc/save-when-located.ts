@@ -1,7 +1,7 @@
-import { ElementRef, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { Position, PositionService } from '../core/device/position.service';
-import { HeldPages } from '../core/feedback/held-pages';
 import { ofSession } from '../core/session/of-session';
+import { ActionComponent } from '../core/ui/action.component';
 
 /** Time for the device to find out where it is. */
 const WAIT = 10_000;
@@ -12,13 +12,11 @@ interface Located {
 }
 
 /**
- * For a `free` button: its save takes the answers as they are once the device has had its time. Only then nothing on the page
- * can be changed. To be called where `inject` may be.
+ * For a `free` button: its save takes the answers, photos too, as they are once the device has had its time. Only then nothing
+ * on the page can be changed. To be called where `inject` may be.
  */
 export function saveWhenLocated() {
-  const held = inject(HeldPages);
   const positions = inject(PositionService);
-  const element: HTMLElement = inject(ElementRef).nativeElement;
 
   /** What comes late serves this child's next save. */
   const locate = async (form: Located, how: Parameters<PositionService['current']>[0]) => {
@@ -26,11 +24,10 @@ export function saveWhenLocated() {
   };
   return {
     opened: (form: Located) => void locate(form, { denied: 'To get current location please turn on device location' }),
-    async save(form: Located, send: () => unknown) {
-      const button = element.querySelector<HTMLElement>('ion-footer app-action')!;
+    async save(action: ActionComponent, form: Located, send: () => unknown) {
       void locate(form, { isExtra: true });
       await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
-      await held.during(button, send);
+      await action.save(send);
     },
   };
 }

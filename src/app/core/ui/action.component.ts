@@ -51,7 +51,7 @@ export class ActionComponent {
   private readonly alertService = inject(AlertService);
   private readonly pages = inject(HeldPages);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-  readonly run = input.required<() => unknown>();
+  readonly run = input.required<(action: ActionComponent) => unknown>();
   readonly color = input('primary');
   /** A page has one filled button; the others are outlined. */
   readonly fill = input<'solid' | 'outline' | 'clear'>('solid');
@@ -64,13 +64,18 @@ export class ActionComponent {
     if (this.running()) return;
     this.running.set(true);
     try {
-      if (!(await this.transfers.settled({ isSave: !this.free() }))) return;
-      await (this.free() ? this.run()() : this.pages.during(this.element, this.run()));
+      if (!this.free()) await this.save(() => this.run()(this));
+      else if (await this.transfers.settled()) await this.run()(this);
     } catch (error) {
       console.error(error);
       this.alertService.error('There is some error');
     } finally {
       this.running.set(false);
     }
+  }
+
+  /** Also for a `free` one that saves after a while. */
+  async save(send: () => unknown) {
+    if (await this.transfers.settled({ isSave: true })) await this.pages.during(this.element, send);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
@@ -36,7 +36,6 @@ export default class NeverEnrolledStuListPage {
     { heading: 'Survey by me', rows: this.studList() },
     { heading: 'Survey By Others', rows: this.distStudList() },
   ]);
-  protected readonly isEmpty = computed(() => !this.studList().length && !this.distStudList().length);
 
   /** A refusal leaves the lists as they were. */
   protected readonly list = new SavedRecord(

@@ -6,10 +6,12 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
+import { ActionComponent } from '../../core/ui/action.component';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -55,6 +57,7 @@ export default class NeverenrollmentQuestPage {
   private readonly environment = inject(AppEnvironment);
   private readonly places = inject(PlacesService);
   private readonly alertService = inject(AlertService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
@@ -193,37 +196,47 @@ export default class NeverenrollmentQuestPage {
   }
 
   /** The save belongs to this child, also when the page is left meanwhile. */
-  protected readonly onSave = () => {
+  protected readonly onSave = (action: ActionComponent) => {
     const opened = this.opened()!;
-    if (opened.id) return this.located.save(opened, () => this.send(opened));
+    if (opened.id) return this.located.save(action, opened, () => this.send(opened));
     this.alertService.error('Please complete the Survey Check first');
     return this.pane.set('start');
   };
 
   private async send(opened: Opened) {
-    const { form, id, position } = opened;
+    const { form, id } = opened;
     const isShown = () => this.opened() === opened && this.isInView();
     if (form.group.invalid) {
       this.alertService.error('Please fill all the required fields');
       return void (isShown() && this.showGap(form));
     }
-    const record = recordOf(form.answers(), { id, ...position });
-    const listed = await this.ulorService.getNvrEnrolmentStudentListPhaseTwo(
-      this.session.teacher_id(),
-      this.session.district_id(),
-    );
-    if (!listed) return this.alertService.refused(listed);
-    const now = childrenIn(listed).find((row) => sameCode(row['id'], id));
-    this.seen.send(id, toldOf(opened, record));
-    if (now && this.seen.isFromElsewhere(id, toldOf(opened, now))) return this.giveWay(opened, now);
-
-    const answer = await this.ulorService.OoscNvrEnrollSave({ records: record });
-    if (!this.alertService.outcome(answer)) return;
+    if (!(await this.turns.take(`never-enrolled/${id}`, () => this.store(opened)))) return;
     form.group.markAsPristine();
     opened.isNewer = true;
     this.savedSince.add('never-enrolled', id);
     if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
     if (isShown()) await this.nav.navigateBack(this.list);
+  }
+
+  /** Tells whether the server has accepted the record; otherwise the user has been told. */
+  private async store(opened: Opened): Promise<boolean> {
+    const { form, id, position } = opened;
+    const record = recordOf(form.answers(), { id, ...position });
+    const listed = await this.ulorService.getNvrEnrolmentStudentListPhaseTwo(
+      this.session.teacher_id(),
+      this.session.district_id(),
+    );
+    if (!listed) {
+      this.alertService.refused(listed);
+      return false;
+    }
+    const now = childrenIn(listed).find((row) => sameCode(row['id'], id));
+    this.seen.send(id, toldOf(opened, record));
+    if (now && this.seen.isFromElsewhere(id, toldOf(opened, now))) {
+      this.giveWay(opened, now);
+      return false;
+    }
+    return this.alertService.outcome(await this.ulorService.OoscNvrEnrollSave({ records: record }));
   }
 
   /** To what another phone has saved meanwhile. A new child needs a row of its own then. */

@@ -6,6 +6,7 @@ import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { ActionComponent } from '../../core/ui/action.component';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -170,9 +171,9 @@ export default class OoscquestionsPage {
   }
 
   /** The save belongs to this child, also when the page is left meanwhile. */
-  protected readonly onSave = () => {
+  protected readonly onSave = (action: ActionComponent) => {
     const opened = this.opened()!;
-    return this.located.save(opened, () => this.send(opened));
+    return this.located.save(action, opened, () => this.send(opened));
   };
 
   private async send(opened: Questionnaire) {

@@ -72,7 +72,7 @@ export default class SurveyByMePage {
       queryParams: {
         studentDetails: JSON.stringify({ ...pupil, ...searched }),
         teacher: this.session.teacher_id(),
-        school: pupil['school_id'] || this.session.school_key_id(),
+        school: this.session.school_key_id(),
         Id: this.Id() ?? '5',
         schoolname: this.session.school_name(),
         active: this.active(),
