@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { dynamicForms } from '../sandbox/forms/dynamic-forms.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, leaveSaving, logIn, open, pressBack, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const SCHOOL = /Perunagar 2/;
@@ -120,6 +120,24 @@ test('a first submit waits for no list, a second one for the user when the first
   await expect(page.getByText('Thank You')).toBeVisible();
   expect(answers).toHaveLength(1);
   await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
+});
+
+test('who leaves during a slow submit and submits again sends the form once', async ({ page, sandbox }) => {
+  const { answers, form } = sandbox.of(dynamicForms);
+  form[0].section.shift();
+  await page.clock.install();
+  await openForms(page);
+  await openRecord(page, SCHOOL);
+  await fillChecks(page);
+  const submit = page.getByRole('button', { name: 'Submit' });
+  const answer = sandbox.hold('/DynmcFrmAnswrSave');
+  await submit.click();
+  await leaveSaving(page);
+  await openRecord(page, SCHOOL);
+  await submit.click();
+  answer();
+  await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
+  expect(answers).toHaveLength(1);
 });
 
 test('a verdict on a document can be changed later', async ({ page }) => {

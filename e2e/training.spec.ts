@@ -133,6 +133,33 @@ test('a session that another phone has opened meanwhile is shown, not overwritte
   expect(session['PgrmDuration']).toBe('2');
 });
 
+test('who leaves while a session is being saved and opens another one gets no second code', async ({
+  page,
+  sandbox,
+}) => {
+  const { sessions } = sandbox.of(trainingSessions);
+  const count = sessions.length;
+  await page.clock.install();
+  await enter(page, '1003', 'OTP', 'Generate OTP');
+  const fill = async () => {
+    await pick(page, 'Program', 'Spoken English');
+    await pick(page, 'Sessions', 'Session 8');
+    await pick(page, 'Purpose', 'To Train');
+    await pickTimes(page, 'Start Time', 'End Time');
+    await udise(page).fill(SCHOOL);
+    await submitSession(page);
+  };
+  const answer = sandbox.hold('/TrainingProgSave');
+  await fill();
+  await leaveSaving(page);
+  await page.getByRole('button', { name: 'Generate OTP' }).click();
+  await fill();
+  answer();
+  await expect(page.getByText(/^Recieved OTP/)).toBeVisible();
+  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+  expect(sessions).toHaveLength(count + 1);
+});
+
 test('training attendance is recorded once from both sides, and the trainer finds the code to share', async ({
   page,
   sandbox,
