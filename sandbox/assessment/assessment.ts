@@ -1,3 +1,14 @@
+import type {
+  AnswerSheet,
+  AssessmentWindow as WindowRow,
+  ClassroomOnServer,
+  KnownResult,
+  SchoolScore,
+  StoredScore,
+  Submitted,
+  WindowPupil,
+} from '../../src/app/assessment/framework/answers.ts';
+import type { SavedClassroom } from '../../src/app/core/api/assessment.ts';
 import { login, schoolOf } from '../core/login.ts';
 import { findSchool, pupilsOf, schools, type Pupil, type School } from '../core/school.ts';
 import { newId, room, save, type Call, type Row } from '../department/room.ts';
@@ -11,7 +22,6 @@ import {
   sampleWindows,
   YEAR,
   type AssessmentWindow,
-  type Classroom,
 } from './settings.ts';
 
 /** A pupil's result in one window. A repeated result replaces the one before. */
@@ -27,10 +37,10 @@ export interface Submission {
 
 export interface AssessmentData {
   windows: AssessmentWindow[];
-  classrooms: Record<string, Classroom>;
+  classrooms: Record<string, SavedClassroom>;
   submissions: Submission[];
   /** Answer sheets that the app has read from photos. */
-  answerSheets: Row[];
+  answerSheets: AnswerSheet[];
 }
 
 /** Windows whose questions are grouped already have a result of every pupil. */
@@ -82,9 +92,14 @@ function earlierScores(schools: School[], windows: AssessmentWindow[]): Submissi
   );
 }
 
-export const success = (more: object) => ({ status: 200, dataStatus: 1, msg: 'Success', ...more });
+export const success = <Asked extends object>(more: Asked) => ({
+  status: 200,
+  dataStatus: 1,
+  msg: 'Success',
+  ...more,
+});
 /** Questions about results are answered with no `status`. */
-const results = (result: object[]) => ({ dataStatus: true, result });
+const results = <Result>(result: Result[]) => ({ dataStatus: true, result });
 export const failure = (msg: string) => ({ status: 200, dataStatus: 0, msg });
 
 /** The server's words for an outcome. */
@@ -177,7 +192,7 @@ export const assessment = room({
             idx_id,
           }));
         });
-        return success({ msg: 'Assessment saved', failures: [], result });
+        return success<Submitted>({ failures: [], result });
       });
 
     submit('/submit_Assessment');
@@ -188,7 +203,7 @@ export const assessment = room({
     submit('/submit_scholastic', 'attribute_id');
 
     api.post('/check_submitAssessment', (call) =>
-      success({
+      success<{ record: KnownResult[] }>({
         record: resultsOf(ownSchool(schoolList, call, call.body.school_id))
           .filter((submission) => submission.assess_id === Number(call.body.assess_id))
           .map((submission) => ({
@@ -222,7 +237,7 @@ export const assessment = room({
             };
           }),
       );
-      return results(result);
+      return results<KnownResult>(result);
     });
 
     /** One row for every saved score of a school's pupils; an empty answer when there is none. */
@@ -240,13 +255,13 @@ export const assessment = room({
               total_score: score,
             })),
           );
-        return result.length ? { status: 0, ...results(result) } : null;
+        return result.length ? { status: 0, ...results<SchoolScore>(result) } : null;
       });
     savedScores('/QV_GetAssResult_faa1', 3, ({ body }) => findSchool(schoolList, body.school_id));
     savedScores('/QV_GetAssResult_scholastic', 5, (call) => ownSchool(schoolList, call, call.body.school_id));
 
     api.post('/saved_colastic_scores', ({ body }) =>
-      success({ record: find(body.student_id, body.assess_id)?.row['scores'] ?? [] }),
+      success<{ record: StoredScore[] }>({ record: find(body.student_id, body.assess_id)?.row['scores'] ?? [] }),
     );
 
     // Pupils, windows and classrooms
@@ -276,13 +291,15 @@ export const assessment = room({
           assessment_name: window.assessment_name,
           minimum_correct: 2,
         }));
-      return success({ records });
+      return success<{ records: WindowPupil[] }>({ records });
     });
 
     api.post('/get_Appsetting', ({ body }) => {
       const lastYear = Number(body.academic_year) !== YEAR;
       const windows = windowsOf(body.assessment_type);
-      return success({ records: lastYear ? windows.map((row) => ({ ...row, term: row.term - 3 })) : windows });
+      return success<{ records: WindowRow[] }>({
+        records: lastYear ? windows.map((row) => ({ ...row, term: row.term - 3 })) : windows,
+      });
     });
 
     api.post('/getClassRoomDetails', (call) => {
@@ -290,7 +307,9 @@ export const assessment = room({
       const school = ownSchool(schoolList, call, body.school_id);
       if (!school) return failure('No such school');
       const { academic_year_details } = master;
-      return success({ records: { academic_year_details, ...classSettings(school, data.classrooms[body.username]) } });
+      return success<{ records: ClassroomOnServer }>({
+        records: { academic_year_details, ...classSettings(school, data.classrooms[body.username]) },
+      });
     });
 
     api.post('/saveClassRoom', ({ body }) => {

@@ -1,3 +1,9 @@
+import type {
+  BaselineReportRow,
+  LevelGroupRow,
+  LoChartRow,
+  TermScoreRow,
+} from '../../src/app/assessment/framework/answers.ts';
 import { ENGLISH, pupilsOf, schools, TAMIL, type Pupil, type School } from '../core/school.ts';
 import { day } from '../department/dates.ts';
 import { ok, room } from '../department/room.ts';
@@ -59,7 +65,7 @@ export const assessmentReports = room({
     files.data['qv_lo_domain_master_data_staging.json'] = learningOutcomes;
     const levelName = (pupil: Pupil, subject: number) => levelNames[levelOf(data, pupil, subject) - 1];
 
-    const report = (school: School, pupil: Pupil, term: number) => ({
+    const report = (school: School, pupil: Pupil, term: number): TermScoreRow => ({
       student_id: pupil.user_id,
       name: pupil.name,
       gender: pupil.gender === 'Male' ? '1' : '2',
@@ -76,7 +82,7 @@ export const assessmentReports = room({
         const school = ownSchool(schoolList, call, body.school_id);
         if (!school) return failure('No such school');
         const pupils = pupilsOf(school, body.class, body.section);
-        return success({
+        return success<{ result: Record<string, TermScoreRow> }>({
           result: Object.fromEntries(pupils.map((pupil) => [pupil.user_id, report(school, pupil, Number(body.term))])),
         });
       });
@@ -99,13 +105,15 @@ export const assessmentReports = room({
         student_name: pupil.name,
         student_ID: pupil.user_id,
         Class: body.class,
-        ...Object.fromEntries(coreSubjects.map(({ id, name }) => [name, levelName(pupil, id)])),
+        Mathematics: levelName(pupil, 3),
+        English: levelName(pupil, 46),
+        Tamil: levelName(pupil, 48),
       }));
-      return success({ record });
+      return success<{ record: BaselineReportRow[] }>({ record });
     });
 
     api.post('/get_group_buttons', () =>
-      success({
+      success<{ record: LevelGroupRow[] }>({
         record: [1, 2, 3, 4, 5].flatMap((classid) =>
           coreSubjects.flatMap(({ name: subject_name }) =>
             levelNames
@@ -185,7 +193,7 @@ export const assessmentReports = room({
         outcomesOf(classId).flatMap((lo_num) =>
           domains
             .filter(({ domain_id }) => domain_id % 2 === lo_num % 2)
-            .map(({ subject_id, domain_id }) => ({
+            .map(({ subject_id, domain_id }): LoChartRow => ({
               lo_num,
               subject_id,
               domain: domain_id,

@@ -1,7 +1,9 @@
+import type { Activity, CommonMaster, OwnClassroom, SavedClassroom } from '../../src/app/core/api/assessment.ts';
+import type { AssessmentWindow as WindowRow } from '../../src/app/assessment/framework/answers.ts';
 import { schoolOf, type User } from '../core/login.ts';
 import { ENGLISH, pupilsOf, sectionsOf, TAMIL, type School } from '../core/school.ts';
 import type { Files } from '../department/cdn.ts';
-import { academicYear, day } from '../department/dates.ts';
+import { day } from '../department/dates.ts';
 import { pdf } from '../department/pdf.ts';
 import { coreSubjects, questionSet } from './questions.ts';
 
@@ -21,25 +23,12 @@ const classSubjects = classes.flatMap((classId) => coreSubjects.map((subject) =>
 
 const paper = (classId: number, subject: string) => `papers/class-${classId}-${subject.toLowerCase()}.pdf`;
 
-export interface AssessmentWindow {
-  id: number;
-  assessment_type: number;
-  assessment_name: string;
-  class: number;
-  subject: number | null;
-  term: number;
-  term_name: string;
-  start_date: string;
-  end_date: string;
-  week_of_month: number;
-  week_of_year: number;
-  week_of_term: number;
-  question_set: string;
-  question_url: string | null;
-  status: string;
-  grade_to_promo: number;
-  grade_to_no_promo: number;
-}
+/** A window with all that servers tell of it; codes are numbers here. */
+export type AssessmentWindow = Required<Omit<WindowRow, Numbers | Dates | 'subject' | 'minimum_correct' | 'acad_id'>> &
+  Record<Numbers, number> &
+  Record<Dates, string> & { subject: number | null };
+type Numbers = 'id' | 'assessment_type' | 'class' | 'term' | 'week_of_term' | 'week_of_year';
+type Dates = 'start_date' | 'end_date';
 
 /** The assessment windows: most are open today, some are over and some to come. */
 export function sampleWindows(): AssessmentWindow[] {
@@ -108,17 +97,9 @@ export function sampleWindows(): AssessmentWindow[] {
   return windows;
 }
 
-/** What a teacher has stated about their classes, as the app keeps it: the lists are JSON texts. */
-export interface Classroom {
-  class_type: string;
-  class: string;
-  subject: string;
-  medium_instruction: string;
-}
-
 /** Class teachers of classes 1 to 5 have filled their classroom details in; everybody else has yet to. */
 export function sampleClassrooms(schools: School[]) {
-  const classrooms: Record<string, Classroom> = {};
+  const classrooms: Record<string, SavedClassroom> = {};
   for (const school of schools) {
     for (const member of school.staff) {
       const taught = String(member.class).split(',');
@@ -143,10 +124,8 @@ export function sampleClassrooms(schools: School[]) {
   return classrooms;
 }
 
-export const master = {
-  academic_year_details: [
-    { id: YEAR, name: academicYear.name, classes_apply: classes.join(','), subjects_apply: '48, 46, 3, 7, 8' },
-  ],
+export const master: Required<CommonMaster> = {
+  academic_year_details: [{ id: YEAR, classes_apply: classes.join(','), subjects_apply: '48, 46, 3, 7, 8' }],
   classtype: ['multigrade', 'monograde'],
   medium_instruction: [
     [5, 'Kannada'],
@@ -156,7 +135,7 @@ export const master = {
     [18, 'Urdu'],
     [ENGLISH, 'English'],
     [20, 'None'],
-  ].map(([medium_id, medium]) => ({ medium_id, medium })),
+  ].map(([medium_id, medium]) => ({ medium_id, medium: String(medium) })),
   subject: [
     [3, 'Mathematics'],
     [7, 'Science'],
@@ -167,7 +146,7 @@ export const master = {
     [94, 'Malayalam'],
     [95, 'Telugu'],
     [96, 'Kannada'],
-  ].map(([id, subject]) => ({ id, subject })),
+  ].map(([id, subject]) => ({ id, subject: String(subject) })),
   collastic_attributes: [
     ['Life Skills', 'Solves small problems and asks for help when it is needed'],
     ['Attitudes and Values', 'Shares, waits for a turn and respects others'],
@@ -182,7 +161,7 @@ export const master = {
 };
 
 /** The classroom settings that belong to one login. */
-export const classSettings = (school: School, classroom?: Classroom) => ({
+export const classSettings = (school: School, classroom?: SavedClassroom): OwnClassroom => ({
   saved_details: classroom ? [classroom] : 0,
   sections_based_student_count: school.sections
     .filter(({ class_id }) => class_id <= 5)
@@ -209,7 +188,7 @@ export const activityId = (classId: number, subject: number, index: number) => c
 /** The files of the assessment CDN. */
 export function assessmentFiles(
   windows: AssessmentWindow[],
-  classrooms: Record<string, Classroom>,
+  classrooms: Record<string, SavedClassroom>,
   users: Record<string, User>,
   schools: School[],
 ): Files {
@@ -227,7 +206,7 @@ export function assessmentFiles(
     'question_type_4.json': questionSet(terms.map(({ term }) => ({ term_id: term }))),
     'qv_faa_projects.json': {
       projects: classSubjects.flatMap(({ classId, subject }) =>
-        activities[subject.name].map((activity_name, index) => ({
+        activities[subject.name].map((activity_name, index): Activity & { activity_code: string } => ({
           id: activityId(classId, subject.id, index),
           activity_name,
           activity_code: `${subject.name[0]}${index + 1}`,

@@ -1,23 +1,22 @@
 import { Code } from '../../core/http/envelope';
+import { KnownResult } from '../framework/answers';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { freshLevels, Level, levelCounts, valueSet } from '../framework/questions';
 import { QueueRow } from '../framework/offline-queue.service';
-import { KnownResult, queuedResult, resultOf, stateOf } from '../framework/results';
+import { queuedResult, resultOf, stateOf } from '../framework/results';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { timeText } from '../framework/records';
 
 /** A pupil of the chosen class with the levels to be asked; further fields of the server travel along unchanged. */
 export interface BaselinePupil extends ClassPupil {
-  name: string;
-  medium: Code;
-  minimum_correct?: Code;
   questionset: Level[];
   isAssessed: boolean;
   isSkipped: boolean;
   skippedReason: string;
   status_of_assessed?: string;
-  student_status?: Code;
-  color_class?: string;
+  checkStatus?: boolean;
+  /** How many levels the pupil could be asked. */
+  total_grade_count?: number;
 }
 
 /** What the class selection hands to the pupil list and the assessment: stored under `Baselineassessment`. */
@@ -79,12 +78,12 @@ export function skipRow(skipped: BaselinePupil, marks: Marks): QueueRow {
 /** The queue tells the level that was reached as the server does. */
 export const waitingResult = (row: QueueRow): KnownResult => ({
   ...queuedResult(row),
-  grade_id: row['student_status'],
+  grade_id: row.student_status,
 });
 
 /** The pupil as the last of its results that says something leaves it. */
 export function withResult(pupil: BaselinePupil, results: readonly KnownResult[]): BaselinePupil {
   const telling = results.filter(({ status }) => stateOf(status));
   const known = resultOf(pupil, pupil.assess_id, telling);
-  return known ? { ...pupil, ...stateOf(known.status), student_status: known['grade_id'] } : pupil;
+  return known ? { ...pupil, ...stateOf(known.status), student_status: known.grade_id } : pupil;
 }

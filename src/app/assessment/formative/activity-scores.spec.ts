@@ -1,7 +1,7 @@
 import { activitiesOf, activityScore, recordOf, scoredWith } from './activity-scores';
 import { knownPupil } from './recorded';
 
-const scores = (...ids: unknown[]) => ids.map((project_id) => activityScore({ project_id, score: 5 }));
+const scores = (...ids: (string | number)[]) => ids.map((project_id) => activityScore({ project_id, score: 5 }));
 
 it.each([
   ['assessed', [4, 5], { status: 'recorded', isAssessed: true, color_class: 'assess-status-green' }],
@@ -18,7 +18,7 @@ it.each([
 it('A pupil without a result is there to be recorded', () => {
   const open = knownPupil({ user_id: 7, assess_id: 0 }, 1, undefined, recordOf);
   expect(open).toMatchObject({ isAssessed: false, isSkipped: false });
-  expect(open['status']).toBeUndefined();
+  expect(open.status).toBeUndefined();
 });
 
 it('No activity has no score, and keeps the id under which one was stored', () => {

@@ -1,7 +1,7 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Activity } from '../../core/api/assessment';
+import { Code, sameCode } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { AssessmentWindow } from '../framework/records';
-import { StoredScore } from '../framework/scores';
+import { AssessmentWindow, StoredScore } from '../framework/answers';
 import { Recorded, recordedAs } from './recorded';
 
 /** A pupil is scored in so many activities. */
@@ -17,7 +17,7 @@ export interface ActivityScore extends StoredScore {
   idx_id: Code;
 }
 
-export const activityScore = ({ project_id, score, fa_proof, idx_id }: Row): ActivityScore => ({
+export const activityScore = ({ project_id, score, fa_proof, idx_id }: StoredScore): ActivityScore => ({
   project_id: Number(project_id) || 0,
   score: Number(score) || 0,
   fa_proof: fa_proof || undefined,
@@ -25,19 +25,19 @@ export const activityScore = ({ project_id, score, fa_proof, idx_id }: Row): Act
 });
 
 /** The activities of the window's class, subject and term. */
-export const activitiesOf = (activities: readonly Row[], window: AssessmentWindow | undefined): PickerOption[] => [
+export const activitiesOf = (activities: readonly Activity[], window: AssessmentWindow | undefined): PickerOption[] => [
   { value: 0, label: 'No Activity' },
   ...activities
     .filter(
       (row) =>
-        sameCode(row['class'], window?.class) &&
-        sameCode(row['subject_id'], window?.subject) &&
-        sameCode(row['term_id'], window?.term),
+        sameCode(row.class, window?.class) &&
+        sameCode(row.subject_id, window?.subject) &&
+        sameCode(row.term_id, window?.term),
     )
     .map(({ id, activity_name }) => ({ value: Number(id), label: activity_name })),
 ];
 
-export const isActivity = (score: StoredScore) => !!Number(score['project_id']);
+export const isActivity = (score: StoredScore) => !!Number(score.project_id);
 
 /** Two activities are a full record. */
 export function recordOf(scores: readonly StoredScore[]): Recorded {

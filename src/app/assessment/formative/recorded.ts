@@ -1,8 +1,8 @@
 import { Code } from '../../core/http/envelope';
+import { KnownResult, StoredScore } from '../framework/answers';
 import { ClassPupil } from '../framework/open-class.service';
-import { listOf } from '../framework/records';
-import { KnownResult, NOT_DONE, stateOf } from '../framework/results';
-import { StoredScore } from '../framework/scores';
+import { parsedList } from '../framework/records';
+import { NOT_DONE, stateOf } from '../framework/results';
 
 /** How far a pupil's scores make a record. */
 export type Recorded = 'recorded' | 'partial' | 'not recorded';
@@ -33,7 +33,7 @@ export function knownPupil(
   recordOf: (scores: readonly StoredScore[]) => Recorded,
 ): ClassPupil {
   if (!known) return { ...pupil, ...NOT_DONE, assess_id };
-  const scores = listOf<StoredScore>(known['scores']);
+  const scores = parsedList(known.scores);
   const away = known.status !== 'assessed' && stateOf(known.status);
   const state = away ? { ...away, status: known.status!, skippedReason: '' } : recordedAs(recordOf(scores));
   return { ...pupil, assess_id, scores, ...state, status_of_assessed: inWords(state.status) };

@@ -3,14 +3,15 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { AssessmentWindow, KnownResult } from '../framework/answers';
 import { ApiService } from '../framework/api.service';
 import { ClassChoice } from '../framework/class-choice.component';
 import { ClassSubject } from '../framework/classroom-lists';
 import { KnownPupilsService } from '../framework/known-pupils.service';
 import { ClassPupil } from '../framework/open-class.service';
 import { QUEUES } from '../framework/queue-rules';
-import { AssessmentWindow, isOpen } from '../framework/records';
-import { KnownResult, SavedResults, ScoreQueue } from '../framework/results';
+import { isOpen } from '../framework/records';
+import { SavedResults, ScoreQueue } from '../framework/results';
 import { TaughtClasses } from '../framework/taught-classes';
 
 /** What one kind of assessment with scores says about the choice of its class. */
@@ -72,7 +73,7 @@ export class ScoreClasses<T extends ClassChoice = ClassChoice> {
       saved: () => this.savedResults.scores(queue),
       chosen: ({ pupils }) => ({
         studentlist: pupils
-          .filter(({ pupil }) => sameCode(pupil['class_studying_id'], SelectedClass))
+          .filter(({ pupil }) => sameCode(pupil.class_studying_id, SelectedClass))
           .map(({ pupil, result }) => known(pupil, assess_id, result)),
         classdata: SelectedClass,
         term,

@@ -4,13 +4,14 @@ import { patiently } from '../../core/feedback/patiently';
 import { Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
+import { KnownResult } from '../framework/answers';
 import { samePupil } from '../framework/offline-queue.service';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { QUEUES } from '../framework/queue-rules';
-import { KnownResult, SavedResults, ScoreQueue } from '../framework/results';
+import { SavedResults, ScoreQueue } from '../framework/results';
 import { hasId, sameScores } from '../framework/scores';
 import { Sitting, SittingPlan } from '../framework/sitting';
-import { listOf } from '../framework/records';
+import { parsedList } from '../framework/records';
 
 /** A sitting whose results are the pupils themselves, with their scores. */
 export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<ClassPupil, C> {
@@ -52,7 +53,7 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
   private async isOvertaken(): Promise<boolean> {
     const { queue, known } = this.scorePlan;
     const pupil = this.pupil()!;
-    const shown = listOf(pupil['scores']);
+    const shown = parsedList(pupil.scores);
     if (!shown.some(hasId) || !this.network.isOnline()) return false;
     this.isSaving.set(true);
     try {
@@ -60,7 +61,7 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
       if (own && (!own.isPost || own.isUploaded)) return false; // what the server has is older
       const saved = await patiently(this.savedResults.scores(queue, { anew: true }), undefined);
       const result = saved?.find(({ student_id, assess_id }) => samePupil({ user_id: student_id, assess_id }, pupil));
-      if (!result || sameScores(shown, listOf(result['scores']), QUEUES[queue].scoreId!)) return false;
+      if (!result || sameScores(shown, parsedList(result.scores), QUEUES[queue].scoreId!)) return false;
       await this.classes.update<ClassPupil>(QUEUES[queue].record, (row) =>
         samePupil(row, pupil) ? known(row, row.assess_id, result) : row,
       );

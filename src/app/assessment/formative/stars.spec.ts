@@ -1,9 +1,18 @@
-import { attributesOf, correctedScores, filledStars, keptScores, ratedWith, rowsOf, scoreOf, withStars } from './stars';
+import {
+  attributesOf,
+  correctedScores,
+  filledStars,
+  keptScores,
+  ratedWith,
+  rowPerSkill,
+  scoreOf,
+  withStars,
+} from './stars';
 
 const attributes = attributesOf([
-  { id: 1, attribute_name: 'Life Skills', score: 5 },
-  { id: 2, attribute_name: 'Values', score: '3' },
-  { id: 3, attribute_name: 'Wellness', score: 0 },
+  { id: 1, attribute_name: 'Life Skills', attrib_desc: '', score: 5 },
+  { id: 2, attribute_name: 'Values', attrib_desc: '', score: '3' },
+  { id: 3, attribute_name: 'Wellness', attrib_desc: '', score: 0 },
 ]);
 const score = (attribute_id: unknown, stars: number, idx_id: unknown = '') =>
   ({ attribute_id, score: stars, idx_id }) as ReturnType<typeof scoreOf>;
@@ -44,7 +53,7 @@ it('A correction never overwrites a rating that it does not know', () => {
     [1, 9],
     [2, 3],
   ]);
-  const rows = rowsOf(attributes, { user_id: 7, score: 12, scores: corrected });
+  const rows = rowPerSkill(attributes, { user_id: 7, score: 12, scores: corrected });
   expect(rows).toMatchObject([
     { user_id: 7, attribute_id: 1, attribute_name: 'Life Skills', score: 9 },
     { user_id: 7, attribute_id: 2, score: 3 },

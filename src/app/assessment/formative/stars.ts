@@ -1,8 +1,9 @@
+import { CommonMaster } from '../../core/api/assessment';
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { KnownResult, StoredScore } from '../framework/answers';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
-import { listOf } from '../framework/records';
-import { KnownResult } from '../framework/results';
-import { StoredScore, withIds } from '../framework/scores';
+import { parsedList } from '../framework/records';
+import { withIds } from '../framework/scores';
 import { knownPupil, recordedAs } from './recorded';
 
 /** A skill that is rated with stars: an entry of `values` for each, false where it is filled. */
@@ -33,8 +34,8 @@ export const stars = (filled: number, of: number): boolean[] => Array.from({ len
 export const filledStars = ({ values }: Pick<Attribute, 'values'>) => values.filter((empty) => !empty).length;
 
 /** The skills of the master list; each begins with one star. */
-export const attributesOf = (rows: unknown): Attribute[] =>
-  listOf<Row>(rows).map(({ id, attribute_name, attrib_desc, score }) => ({
+export const attributesOf = (rows: CommonMaster['collastic_attributes']): Attribute[] =>
+  parsedList(rows).map(({ id, attribute_name, attrib_desc, score }) => ({
     attribute_id: id,
     attribute_name,
     attrib_desc,
@@ -54,26 +55,26 @@ export const totalOf = (scores: readonly StoredScore[]) =>
 const recordOf = (scores: readonly StoredScore[]) => (totalOf(scores) ? 'recorded' : 'not recorded');
 
 /** What the ratings given now make of their pupil. They take the place of the stored ones, by the server's ids. */
-export const ratedWith = (scores: readonly StarScore[], stored: unknown) => ({
+export const ratedWith = (scores: readonly StarScore[], stored: StoredScore[] | undefined) => ({
   ...recordedAs(recordOf(scores)),
   status_of_assessed: 'Assessed',
   score: totalOf(scores),
-  scores: withIds(scores, listOf(stored), 'attribute_id'),
+  scores: withIds(scores, parsedList(stored), 'attribute_id'),
 });
 
 const NO_SCORE: StarScore = { attribute_id: '', idx_id: '', is_active: 1, score: 0 };
 
 /** What a skipped pupil is sent with. */
-export const keptScores = (stored: unknown) => {
-  const scores = listOf<StoredScore>(stored);
+export const keptScores = (stored: StoredScore[] | undefined) => {
+  const scores = parsedList(stored);
   return { score: 0, scores: scores.length ? scores : [NO_SCORE] };
 };
 
 /** A pupil of the school's list as the class list shows it: only who was there has a total. */
 export function withStars(row: ClassPupil, assess_id: Code, known: KnownResult | undefined): ClassPupil {
   const pupil = knownPupil(row, assess_id, known, recordOf);
-  const isRated = pupil['status'] === 'recorded';
-  return known ? { ...pupil, score: isRated ? totalOf(pupil['scores']) : 0 } : pupil;
+  const isRated = pupil.status === 'recorded';
+  return known ? { ...pupil, score: isRated ? totalOf(pupil.scores ?? []) : 0 } : pupil;
 }
 
 /**
@@ -90,13 +91,13 @@ export const correctedScores = (attributes: readonly Attribute[], given: Ratings
 export type Ratings = readonly StoredScore[];
 
 export function ratingOf({ attribute_id }: Attribute, ...ratings: Ratings[]): number | undefined {
-  const own = ratings.flat().find((score) => sameCode(score['attribute_id'], attribute_id));
-  return own && (Number(own['score']) || 0);
+  const own = ratings.flat().find((score) => sameCode(score.attribute_id, attribute_id));
+  return own && (Number(own.score) || 0);
 }
 
 /** A correction reaches the server as a row for each skill, with all that is known of the pupil. */
-export const rowsOf = (attributes: readonly Attribute[], { score, ...pupil }: Row): Row[] =>
-  listOf<StarScore>(pupil['scores']).map((own) => ({
+export const rowPerSkill = (attributes: readonly Attribute[], { score, ...pupil }: Row): Row[] =>
+  parsedList<StarScore>(pupil.scores).map((own) => ({
     ...attributes.find(({ attribute_id }) => sameCode(attribute_id, own.attribute_id)),
     ...pupil,
     score: own.score,

@@ -2,13 +2,30 @@ import { effect, EffectRef, inject, Injectable, Injector, signal } from '@angula
 import { patiently } from '../../core/feedback/patiently';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
+import {
+  Accepted,
+  AnswerSheet,
+  AssessmentWindow,
+  BaselineReportRow,
+  ClassroomOnServer,
+  KnownResult,
+  LevelGroupRow,
+  Listed,
+  LoChartRow,
+  QvAnswer,
+  SchoolScore,
+  StoredScore,
+  Submitted,
+  TermScoreRow,
+  WindowPupil,
+} from './answers';
 import { AssessmentSettings } from './assessment-settings';
 import { addItem, deleteItem, getAllItems, openDatabase } from './photo-store';
 import { mediaOf, Question } from './questions';
-import { accepted, AssessmentWindow, findWindow, QvAnswer } from './records';
+import { accepted, findWindow } from './records';
 import { UserInfo } from './user-info';
 
 /** Skipped for one of these reasons, a pupil is still to be assessed. */
@@ -40,26 +57,45 @@ export class ApiService extends AssessmentSettings {
   saveSummativeJson = (rows: Row[]) => this.uploadResults('SummativeJson', rows);
 
   // What is recorded of a whole school
-  QV_GetAssResult_new = (body: Row) => this.postMuch('QV_GetAssResult_new', body);
-  QV_GetAssResult_scholastic = (body: Row) => this.postMuch('QV_GetAssResult_scholastic', body);
-  QV_GetAssResult_faa = (body: Row) => this.postMuch('QV_GetAssResult_faa1', body);
+  QV_GetAssResult_new = (body: Body<'student_ids' | 'access_ids'>) =>
+    this.postMuch<{ result: Listed<KnownResult> }>('QV_GetAssResult_new', body);
+  QV_GetAssResult_scholastic = (body: Body<'term_id' | 'school_id'>) =>
+    this.postMuch<{ result: Listed<SchoolScore> }>('QV_GetAssResult_scholastic', body);
+  QV_GetAssResult_faa = (body: Body<'term_id' | 'school_id'>) =>
+    this.postMuch<{ result: Listed<SchoolScore> }>('QV_GetAssResult_faa1', body);
 
-  // Settings, questions, reports
-  saveClassRoomDetails = (body: Row) => this.post('saveClassRoom', body);
-  getClassRoomDetailsAll = (body: Row) => this.post('getClassRoomDetails', body);
-  getformationterms = (body: Row) => this.post('get_Appsetting', body);
-  getStudentsQuestions = (body: Row) => this.post('getQuestions', body);
-  getassessedStudentsQuestions = (body: Row) => this.post('check_submitAssessment', body);
-  getAssessment_BaselineReport = (body: Row) => this.post('get_baseline_report', body);
-  getgroupQuestions = (body: Row) => this.post('get_group_buttons', body);
+  // Settings and questions
+  saveClassRoomDetails = (
+    body: Body<'school_id' | 'username' | 'classtype_id' | 'medium_instruction_id' | 'subject_id' | 'class_id'>,
+  ) => this.post('saveClassRoom', body);
+  getClassRoomDetailsAll = (body: Body<'username' | 'school_id' | 'acadamicname'>) =>
+    this.post<{ records: ClassroomOnServer }>('getClassRoomDetails', body);
+  getformationterms = (body: Body<'academic_year' | 'month_year' | 'assessment_type' | 'school_id'>) =>
+    this.post<{ records: Listed<AssessmentWindow> }>('get_Appsetting', body);
+  getStudentsQuestions = (
+    body: Body<'assessment_type' | 'class' | 'medium' | 'subject' | 'school_id' | 'class_sections'> &
+      Partial<Body<'academic_year'>>,
+  ) => this.post<{ records: Listed<WindowPupil> }>('getQuestions', body);
+  getassessedStudentsQuestions = (body: Body<'username' | 'assess_id' | 'school_id'>) =>
+    this.post<{ record: Listed<KnownResult> }>('check_submitAssessment', body);
+  getColastic_Submit_Data = (body: Body<'student_id' | 'assess_id' | 'academic_id'>) =>
+    this.post<{ record: Listed<StoredScore> }>('saved_colastic_scores', body);
   getClassWiseGroupList = (body: Row = {}) => this.post('get_grouplist', body);
   getClassRoomCount = (body: Row) => this.post('check_subjectCount', body);
   pdfSummativeAssessmentDetails = (body: Row) => this.post('summative_pdf_generate', body);
-  getColastic_Submit_Data = (body: Row) => this.post('saved_colastic_scores', body);
-  get_students_term_score = (body: Row) => this.post('get_students_term_score', body);
-  getStudentreportachived = (body: Row) => this.post('get_students_term_score_archived', body);
-  getStudentsinglereportachived = (body: Row) => this.post('get_student_report_card_archived', body);
-  postOcrResult1 = (body: Row) => this.post('qv_ocr_upload', body);
+  postOcrResult1 = (sheet: AnswerSheet) => this.post('qv_ocr_upload', sheet);
+
+  // Reports
+  getAssessment_BaselineReport = (body: Body<'school_id' | 'class' | 'academic_year'>) =>
+    this.post<{ record: Listed<BaselineReportRow> }>('get_baseline_report', body);
+  getgroupQuestions = (body: Body<'teacher_id'>) =>
+    this.post<{ record: Listed<LevelGroupRow> }>('get_group_buttons', body);
+  get_students_term_score = (body: Body<'school_id' | 'class' | 'term' | 'academic_id' | 'section'>) =>
+    this.post<{ result: Record<string, TermScoreRow> }>('get_students_term_score', body);
+  getStudentreportachived = (body: Body<'school_id' | 'class' | 'term' | 'academic_id'>) =>
+    this.post<{ result: Record<string, TermScoreRow> }>('get_students_term_score_archived', body);
+  getStudentsinglereportachived = (body: Body<'student_id' | 'term' | 'academic_id'>) =>
+    this.post<{ result: TermScoreRow }>('get_student_report_card_archived', body);
 
   user = () => this.store.getData<UserInfo>('userInfo');
 
@@ -70,7 +106,7 @@ export class ApiService extends AssessmentSettings {
   }
 
   /** The server's copy of the classroom settings; its academic year becomes the current one. */
-  async classroomOnServer(): Promise<QvAnswer | undefined> {
+  async classroomOnServer() {
     const user = await this.user();
     const year = new Date().getFullYear();
     const answer = await this.getClassRoomDetailsAll({
@@ -78,15 +114,15 @@ export class ApiService extends AssessmentSettings {
       school_id: user?.school_id,
       acadamicname: `${year} - ${year + 1}`,
     });
-    const years = answer?.['records']?.academic_year_details;
+    const years = answer?.records?.academic_year_details;
     if (years?.length) this.setacadamic_yearid(years[0].id);
     return answer;
   }
 
   /** Whether the answer is a success; what the server says against it is shown. */
-  succeeded(answer: QvAnswer | undefined): answer is QvAnswer & { dataStatus: true | 1 } {
+  succeeded<Asked>(answer: QvAnswer<Asked> | undefined): answer is Accepted<Asked> {
     if (accepted(answer)) return true;
-    this.alertService.refused(answer && { message: answer.msg });
+    this.alertService.refused(answer && { message: (answer as QvAnswer).msg });
     return false;
   }
 
@@ -99,9 +135,18 @@ export class ApiService extends AssessmentSettings {
     }
   }
 
-  getLearningJourneyChart({ school_id, class_id, section, term, acYr }: Row) {
+  getLearningJourneyChart({
+    school_id,
+    class_id,
+    section,
+    term,
+    acYr,
+  }: Body<'school_id' | 'class_id' | 'section' | 'term' | 'acYr'>) {
     const query = { school_id, class_id, class_section: section, term, acYr };
-    return this.data.getDataDjango(withQuery(`${this.environment.ulor4Django}/lrnJrnChartGet`, query), true);
+    return this.data.getDataDjango<ResponseEnvelope<LoChartRow[]>>(
+      withQuery(`${this.environment.ulor4Django}/lrnJrnChartGet`, query),
+      true,
+    );
   }
 
   /** Asks the vision service for the handwriting on a photo. */
@@ -191,19 +236,22 @@ export class ApiService extends AssessmentSettings {
   }
 
   private submit(path: string, rows: unknown[]) {
-    return this.postMuch(path, { data: JSON.stringify(rows) });
+    return this.postMuch<Submitted>(path, { data: JSON.stringify(rows) });
   }
 
   /** A dead connection must not keep the results behind it from being sent. */
-  private postMuch(path: string, body: Row) {
-    return this.data.postMuch<QvAnswer>(this.environment.QV_API_URL + path, body).then(withBody);
+  private postMuch<Asked>(path: string, body: Row) {
+    return this.data.postMuch<QvAnswer<Asked>>(this.environment.QV_API_URL + path, body).then(withBody);
   }
 
-  private post(path: string, body: Row) {
-    return this.data.post<QvAnswer>(this.environment.QV_API_URL + path, body).then(withBody);
+  private post<Asked>(path: string, body: Row) {
+    return this.data.post<QvAnswer<Asked>>(this.environment.QV_API_URL + path, body).then(withBody);
   }
 }
 
+/** What a request tells. */
+type Body<Names extends string> = Record<Names, Code>;
+
 /** An answer without a body says that there is nothing, as a refusal does. */
-const withBody = (answer: QvAnswer | null | undefined): QvAnswer | undefined =>
-  answer === null ? { dataStatus: false } : answer;
+const withBody = <Asked>(answer: QvAnswer<Asked> | null | undefined) =>
+  answer === null ? ({ dataStatus: false } as QvAnswer<Asked>) : answer;

@@ -2,12 +2,8 @@ import { inject, signal, WritableSignal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Router } from '@angular/router';
-import {
-  AssessmentFilesService,
-  ClassroomSettings,
-  CommonMaster,
-  SavedClassroom,
-} from '../../core/api/assessment-files.service';
+import { ClassroomSettings, CommonMaster, SavedClassroom } from '../../core/api/assessment';
+import { AssessmentFilesService } from '../../core/api/assessment-files.service';
 import { DataService } from '../../core/http/data.service';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
@@ -15,17 +11,19 @@ import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { AssessmentWindow } from './answers';
 import {
   ClassEntry,
   mediaInOrder,
   MediumEntry,
   PupilList,
   savedClasses,
+  SchoolPupil,
   SubjectEntry,
   subjectsAndClasses,
   withAllSections,
 } from './classroom-lists';
-import { AssessmentWindow, listOf, rowsOf } from './records';
+import { parsedList, rowsInFile } from './records';
 
 /** The settings half of the assessment client: when which assessment is open, and what the teacher can choose from. */
 export abstract class AssessmentSettings {
@@ -96,8 +94,10 @@ export abstract class AssessmentSettings {
     const [pupils, school] = await Promise.all([1, 2].map((n) => this.data.getRecord<Row>(`${name}_${n}.json`)));
     if (!pupils || !school) return undefined;
     const list: PupilList = {
-      allStdList: rowsWithin(pupils['studentlist']).filter((pupil) => Number(pupil['class_studying_id']) < 6),
-      classList: rowsWithin(school['classlist']),
+      allStdList: (rowsWithin(pupils['studentlist']) as SchoolPupil[]).filter(
+        (pupil) => Number(pupil.class_studying_id) < 6,
+      ),
+      classList: rowsWithin(school['classlist']) as PupilList['classList'],
       students_count_list: rowsWithin(school['students_count_list']) as PupilList['students_count_list'],
     };
     if (list.allStdList.length) await this.store.set('allStdList', list);
@@ -174,8 +174,8 @@ export abstract class AssessmentSettings {
 
   /** Marks what the teacher has saved; what was chosen before stays chosen. */
   chooseSaved(saved: Partial<SavedClassroom>) {
-    const media = listOf<Code>(saved.medium_instruction);
-    const subjects = listOf<Code>(saved.subject);
+    const media = parsedList<Code>(saved.medium_instruction);
+    const subjects = parsedList<Code>(saved.subject);
     const classes = savedClasses(saved.class);
     const among = (id: Code, ids: Code[]) => ids.some((own) => sameCode(own, id));
     mark(this.mediumOfInstructionsArray, (row) => among(row.medium_id, media));
@@ -194,8 +194,8 @@ export abstract class AssessmentSettings {
   /** The file may be empty, as between school years: then the next visit asks again. */
   private async windows(key: string, address: string): Promise<AssessmentWindow[] | undefined> {
     const windows = await this.store.fetchOnce<AssessmentWindow[] | null>(key, async () => {
-      const file = await this.data.getRecord(address);
-      const rows = rowsOf(file);
+      const file = await this.data.getRecord<AssessmentWindow[] | { records?: AssessmentWindow[] }>(address);
+      const rows = rowsInFile(file);
       return file === undefined ? undefined : rows.length ? rows : null;
     });
     return windows === null ? [] : windows;

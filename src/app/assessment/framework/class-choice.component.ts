@@ -4,7 +4,8 @@ import { patiently } from '../../core/feedback/patiently';
 import { Code } from '../../core/http/envelope';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { AssessmentWindow, isOpen } from './records';
+import { AssessmentWindow } from './answers';
+import { isOpen } from './records';
 
 /** A class, as a rule with a subject, and the window in which it is assessed. */
 export interface ClassChoice {

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { UI } from '../../core/ui/ui';
-import { AssessmentWindow, listOf } from './records';
+import { AssessmentWindow, QuestionPaper } from './answers';
+import { parsedList } from './records';
 
 /** Above a class's pupils: what is assessed, its question papers, and how far the teacher has come. */
 @Component({
@@ -99,5 +100,5 @@ export class ClassHeadComponent {
   /** In place of how many are assessed. */
   readonly counts = input<{ label: string; count: number }[]>();
 
-  protected readonly papers = computed(() => listOf<{ name: string; url: string }>(this.window()?.question_url));
+  protected readonly papers = computed(() => parsedList<QuestionPaper>(this.window()?.question_url));
 }

@@ -1,6 +1,6 @@
-import { ClassroomSettings, CommonMaster } from '../../core/api/assessment-files.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
-import { listOf } from './records';
+import { ClassroomSettings, CommonMaster, SavedClassroom } from '../../core/api/assessment';
+import { Code, sameCode } from '../../core/http/envelope';
+import { parsedList } from './records';
 
 export interface SectionEntry {
   id: number;
@@ -34,10 +34,22 @@ export interface MediumEntry {
 /** A class as the teacher's choice holds it. */
 export type SavedClass = Pick<ClassEntry, 'id' | 'class' | 'section'>;
 
+/** A pupil of the school's list; its other fields travel along. */
+export interface SchoolPupil {
+  id: Code;
+  user_id: Code;
+  name?: string;
+  /** "Male" or "Female". */
+  gender?: Code;
+  class_studying_id: Code;
+  class_section: string;
+  cwsn_yn?: string;
+}
+
 /** The pupils of classes 1 to 5 and the sections of the school, kept for offline work. */
 export interface PupilList {
-  allStdList: Row[];
-  classList: Row[];
+  allStdList: SchoolPupil[];
+  classList: { class_id: Code; section: string; school_medium_id: Code }[];
   students_count_list: ClassroomSettings['students_count_list'];
 }
 
@@ -88,8 +100,8 @@ function classEntry(row: PupilList['students_count_list'][number], index: number
 }
 
 /** The classes of a teacher's choice, as text or as a list. */
-export const savedClasses = (saved: unknown): SavedClass[] =>
-  listOf<SavedClass>(saved).map((entry) => ({ ...entry, section: listOf(entry.section) }));
+export const savedClasses = (saved: SavedClass[] | Code): SavedClass[] =>
+  parsedList<SavedClass>(saved).map((entry) => ({ ...entry, section: parsedList(entry.section) }));
 
 /** The names of the sections that the teacher has in a class. */
 export const sectionsTaught = (settings: ClassroomSettings | null | undefined, classNumber: Code): string[] =>
@@ -98,7 +110,7 @@ export const sectionsTaught = (settings: ClassroomSettings | null | undefined, c
     ?.section.map(({ name }) => name) ?? [];
 
 /** A class saved without sections stands for all its sections: they are filled in. */
-export function withAllSections(saved: unknown, classes: readonly ClassEntry[]): SavedClass[] {
+export function withAllSections(saved: SavedClass[] | Code, classes: readonly ClassEntry[]): SavedClass[] {
   return savedClasses(saved).flatMap((entry) =>
     entry.section.length
       ? [entry]
@@ -125,12 +137,12 @@ export const isTaught = ({ classid, subject_id }: ClassSubject) =>
   Number(classid) >= 4 || ![7, 8].some((id) => sameCode(id, subject_id));
 
 export function classSubjects(
-  saved: Partial<Row> | undefined,
+  saved: Partial<SavedClassroom> | undefined,
   classes: readonly ClassEntry[],
   subjects: readonly SubjectEntry[],
 ): ClassSubject[] {
-  const chosen = listOf<Code>(saved?.['subject']).map((id) => subjects.find((subject) => sameCode(subject.id, id)));
-  return savedClasses(saved?.['class']).flatMap((entry) => {
+  const chosen = parsedList<Code>(saved?.subject).map((id) => subjects.find((subject) => sameCode(subject.id, id)));
+  return savedClasses(saved?.class).flatMap((entry) => {
     const known = classes.find((row) => sameCode(row.class, entry.class));
     if (!known) return [];
     const section = known.section
@@ -145,7 +157,7 @@ export function classSubjects(
         name: known.class_id,
         subject: subject.subject,
         subject_id: subject.id,
-        class_type: saved?.['class_type'],
+        class_type: saved?.class_type,
         section,
       }));
   });

@@ -34,7 +34,7 @@ export function fromList(page: string, list: string) {
   return {
     among: (pupil: ClassPupil) => inClass(pupil, about()),
     page: (pupil: ClassPupil): Place => ({
-      path: [page, pupil.user_id, { id: pupil['id'] }],
+      path: [page, pupil.user_id, { id: pupil.id }],
       query: route.snapshot.queryParams,
     }),
     list: (): Place => ({ path: [list, about()] }),

@@ -1,18 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { sameCode } from '../../core/http/envelope';
+import { AssessmentWindow, KnownResult } from './answers';
 import { ApiService } from './api.service';
-import { PupilList } from './classroom-lists';
+import { PupilList, SchoolPupil } from './classroom-lists';
 import { OfflineQueueService, QueueRow } from './offline-queue.service';
 import { ClassPupil, OpenClass, OpenClassService } from './open-class.service';
 import { ClassKey, queuesOf } from './queue-rules';
-import { AssessmentWindow } from './records';
-import { genderCode, KnownResult, NOT_DONE, queuedResult, resultOf, stateOf } from './results';
+import { genderCode, NOT_DONE, queuedResult, resultOf, stateOf } from './results';
+
+/** Of the school's list, without questions yet. */
+type ListedPupil = ClassPupil & { questionset?: undefined };
 
 /** A pupil of the school's list, and what is known of the pupil in a window. */
 export interface KnownPupil {
-  pupil: ClassPupil;
+  pupil: ListedPupil;
   result?: KnownResult;
 }
 
@@ -66,7 +69,7 @@ export class KnownPupilsService {
     return true;
   }
 
-  private async pupils(): Promise<ClassPupil[] | undefined> {
+  private async pupils(): Promise<ListedPupil[] | undefined> {
     const list = await this.apiService.pupilList();
     if (!list) {
       this.alertService.refused(undefined, 'The pupils could not be loaded. Please try again with a connection');
@@ -77,7 +80,7 @@ export class KnownPupilsService {
     return pupils.length ? pupils : undefined;
   }
 
-  private async handOver(plan: ClassPlan, pupils: ClassPupil[], stored: KnownResult[], again?: () => Promise<void>) {
+  private async handOver(plan: ClassPlan, pupils: ListedPupil[], stored: KnownResult[], again?: () => Promise<void>) {
     const kept = async () => (await Promise.all(queuesOf(plan.key).map((key) => this.queue.rows(key)))).flat();
     const ids = (rows: QueueRow[]) => rows.map(({ queue_id }) => queue_id).join();
     let now = await kept();
@@ -93,7 +96,7 @@ export class KnownPupilsService {
   }
 }
 
-function knownPupils(pupils: ClassPupil[], { id }: AssessmentWindow, results: KnownResult[]): KnownPupils {
+function knownPupils(pupils: ListedPupil[], { id }: AssessmentWindow, results: KnownResult[]): KnownPupils {
   const ofWindow = results.filter((result) => sameCode(result.assess_id, id));
   const ofPupil = Map.groupBy(ofWindow, ({ student_id }) => String(student_id).trim());
   const known = (pupil: ClassPupil) => ofPupil.get(String(pupil.user_id).trim()) ?? [];
@@ -103,28 +106,28 @@ function knownPupils(pupils: ClassPupil[], { id }: AssessmentWindow, results: Kn
   };
 }
 
-const oncePerPupil = (rows: readonly Row[]) => {
+const oncePerPupil = (rows: readonly SchoolPupil[]) => {
   const seen = new Set<string>();
   return rows.filter(({ user_id }) => !seen.has(String(user_id)) && seen.add(String(user_id)));
 };
 
 /** With the language in which the pupil is asked. */
-const asAssessed = (row: Row, { classList }: PupilList) =>
-  ({
-    ...row,
-    gender: genderCode(row['gender']),
-    medium: classList.find(
-      (own) => sameCode(own['class_id'], row['class_studying_id']) && sameCode(own['section'], row['class_section']),
-    )?.['school_medium_id'],
-  }) as Row as ClassPupil;
+const asAssessed = (row: SchoolPupil, { classList }: PupilList): ListedPupil => ({
+  ...row,
+  assess_id: undefined,
+  gender: genderCode(row.gender),
+  medium: classList.find(
+    (own) => sameCode(own.class_id, row.class_studying_id) && sameCode(own.section, row.class_section),
+  )?.school_medium_id,
+});
 
 /** What the result of a weekly or termly test says of its pupil. */
 export const testState = (result: KnownResult) => ({
   ...NOT_DONE,
   ...stateOf(result.status),
   status: result.status ?? '',
-  grade: (Number(result['grade']) ? result['grade'] : 1) as Code,
+  grade: Number(result.grade) ? result.grade : 1,
   score: null,
-  IndexId: result['IndexId'],
-  skippedReason: result['skippedReason'] ?? '',
+  IndexId: result.IndexId,
+  skippedReason: result.skippedReason ?? '',
 });

@@ -8,11 +8,11 @@ import { Row } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService, QUEUE_KEYS } from '../../core/storage/key-value-store.service';
+import { QvAnswer, SchoolScore } from './answers';
 import { ApiService } from './api.service';
 import { OfflineQueueService } from './offline-queue.service';
 import { nextPupil, OpenClassService, OpenedClass } from './open-class.service';
 import { QUEUES } from './queue-rules';
-import { QvAnswer } from './records';
 import { withIds } from './scores';
 
 /** As loosely as a server may say it. */
@@ -31,10 +31,10 @@ describe('The queues of results', () => {
   let answer: (rows: Row[]) => QvAnswer | undefined | Promise<QvAnswer | undefined>;
   let uploadWorks: boolean;
   /** What the server says of the scores that it has. */
-  let saved: QvAnswer | undefined;
+  let saved: QvAnswer<{ result: SchoolScore[] }> | undefined;
   const said = { success: vi.fn(), error: vi.fn() };
 
-  const ids = (rows: Row[]) => rows.map((row) => row['user_id']);
+  const ids = (rows: Row[]) => rows.map((row) => row.user_id);
   const receive = async (rows: Row[]) => {
     const reply = await answer(rows);
     if (reply && reply !== REFUSED) arrived.push(ids(rows));
@@ -139,7 +139,7 @@ describe('The queues of results', () => {
       const classes = TestBed.inject(OpenClassService);
       await classes.open(QUEUES[key].record, { studentlist: [pupil(1, { isAssessed: true })] });
       await queue.sendAll(key);
-      expect(posted.filter((row) => row['user_id'] === 1).map((row) => row['try'])).toEqual([1, 2]);
+      expect(posted.filter((row) => row.user_id === 1).map((row) => row.try)).toEqual([1, 2]);
       expect((await classes.read(QUEUES[key].record))?.studentlist[0].isAssessed).toBe(true);
     },
   );
@@ -291,7 +291,7 @@ describe('The queues of results', () => {
     const sent: Row[] = [];
     answer = (rows) => (sent.push(...rows), ACCEPTED);
     await queue.sendAll('remainguserformative_A');
-    const idsOf = (row: Row) => row['scores'].map((score: Row) => score['idx_id']);
+    const idsOf = (row: Row) => row.scores.map((score: Row) => score.idx_id);
     expect(sent.map(idsOf)).toEqual([[undefined, 60], [undefined], [undefined], [40], [51]]);
     expect(sent[4]['scores']).toEqual([{ project_id: 6, idx_id: 51 }]);
   });

@@ -6,13 +6,14 @@ import { AuthenticationService } from '../../core/session/authentication.service
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
+import { QvAnswer, StoredScore, Submitted } from './answers';
 import { ApiService } from './api.service';
 import { ClassPupil, OpenClassService, reopened } from './open-class.service';
 import { QUEUES, QueueRules } from './queue-rules';
-import { accepted, listOf, QvAnswer } from './records';
+import { accepted, parsedList } from './records';
 import { QueueRow, ResultStore, sentRow } from './result-store.service';
 import { SavedResults, ScoreQueue } from './results';
-import { correctsScore, hasId, StoredScore, withIds } from './scores';
+import { correctsScore, hasId, withIds } from './scores';
 
 export type { QueueRow };
 
@@ -23,7 +24,7 @@ export type { QueueRow };
  */
 export interface Sending {
   state: 'sent' | 'refused' | 'unanswered' | 'few' | 'busy' | 'offline';
-  answer?: QvAnswer;
+  answer?: QvAnswer<Submitted>;
   /** Rows that the server did not take although it took the batch: their pupils are there to be recorded again. */
   refused?: QueueRow[];
   /** The server said no, and an upload took its place. */
@@ -118,7 +119,11 @@ export class OfflineQueueService {
   }
 
   /** Sends a pupil's waiting result ahead of the others, by a request of the caller's; an earlier one goes before it. */
-  async sendOne(key: QueueKey, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>): Promise<Sending> {
+  async sendOne(
+    key: QueueKey,
+    result: QueueRow,
+    post: (row: Row) => Promise<QvAnswer<Submitted> | undefined>,
+  ): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
     return this.turns.take(key, async () => {
       const waiting = (await this.results.waiting(key)).filter((row) => samePupil(row, result));
@@ -195,7 +200,7 @@ export class OfflineQueueService {
     if (!scoreId || rows.every((row) => scoresOf(row).every(hasId))) return rows;
     const saved = await this.savedResults.scores(key as ScoreQueue, { anew: true });
     if (!saved) return undefined;
-    const stored = new Map(saved.map((own) => [pupilKey(own.student_id, own.assess_id), listOf(own['scores'])]));
+    const stored = new Map(saved.map((own) => [pupilKey(own.student_id, own.assess_id), parsedList(own.scores)]));
     const known = <T extends ClassPupil>(row: T) =>
       withScoreIds(row, stored.get(pupilKey(row.user_id, row.assess_id)) ?? [], scoreId);
     await this.results.change(key, (all) => all.map((row) => (row.isPost ? row : known(row))));
@@ -216,18 +221,18 @@ export class OfflineQueueService {
    * Marks the rows of a batch as sent. Those that the server refused leave the queue, and their pupils are there to be
    * recorded again unless there is a later result of theirs.
    */
-  private async settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer): Promise<Sending> {
+  private async settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer<Submitted>): Promise<Sending> {
     const { leaves, scoreId, record } = QUEUES[key];
     const refused = refusedRows(batch, answer);
-    const scores = scoreId ? listOf<Row>(answer?.['result']) : [];
+    const scores = scoreId ? parsedList(answer?.result) : [];
     if (answer && !leaves && !refused.length && !scores.length) {
       await this.results.markSent(key, batch);
       return { state: 'sent', answer };
     }
     const ids = (rows: QueueRow[]) => new Set(rows.map((row) => row.queue_id));
     const [sent, gone] = [ids(batch), ids(leaves ? batch : refused)];
-    const stored = (row: Row) =>
-      scores.filter((own) => samePupil(row as QueueRow, { user_id: own['student_id'], assess_id: own['assess_id'] }));
+    const stored = (row: ClassPupil) =>
+      scores.filter(({ student_id, assess_id }) => samePupil(row, { user_id: student_id, assess_id }));
     let open = refused;
     await this.results.change(key, (rows) => {
       open = refused.filter(({ queue_id, ...row }) => {
@@ -259,7 +264,7 @@ export class OfflineQueueService {
   private outgoing(row: QueueRow, { sends, leaves, tellsPlace }: QueueRules): Row {
     if (leaves) return unmarked(row);
     if (!sends) return { ...unmarked(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
-    const scores = row['scores'] && scoresOf(row).map(({ was, ...score }) => score);
+    const scores = row.scores && scoresOf(row).map(({ was, ...score }) => score);
     const fields = sends.map((field) => [field, field === 'scores' ? scores : row[field]]);
     return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() };
   }
@@ -277,24 +282,24 @@ export const samePupil = (a: ClassPupil, b: ClassPupil) =>
 
 const pupilKey = (...ids: Code[]) => ids.map((id) => String(id ?? '').trim()).join();
 
-const undelivered = (answer?: QvAnswer): Sending => ({ state: answer ? 'refused' : 'unanswered', answer });
+const undelivered = (answer?: QvAnswer<Submitted>): Sending => ({ state: answer ? 'refused' : 'unanswered', answer });
 
 function unmarked(row: QueueRow): Row {
   const { queue_id, isPost, isUploaded, isOld, readyToPost, index, refusals, reopened, ...own } = row;
   return own;
 }
 
-const scoresOf = (row: QueueRow) => listOf<StoredScore>(row['scores']);
+const scoresOf = (row: QueueRow) => parsedList(row.scores);
 
 /** For each failure the first row of the batch that it names. */
-function refusedRows(batch: QueueRow[], answer?: QvAnswer): QueueRow[] {
+function refusedRows(batch: QueueRow[], answer?: QvAnswer<Submitted>): QueueRow[] {
   const left = [...batch];
-  return listOf(answer?.failures).flatMap(({ assess_id, student_id }) => {
+  return parsedList(answer?.failures).flatMap(({ assess_id, student_id }) => {
     const place = left.findIndex((row) => samePupil(row, { assess_id, user_id: student_id }));
     return place < 0 ? [] : left.splice(place, 1);
   });
 }
 
 /** A result, or a pupil of the opened class, with the server's ids of the scores. */
-const withScoreIds = <T extends Row>(row: T, stored: StoredScore[], kind: QueueRules['scoreId']): T =>
-  kind && stored.length && row['scores'] ? { ...row, scores: withIds(row['scores'], stored, kind) } : row;
+const withScoreIds = <T extends ClassPupil>(row: T, stored: StoredScore[], kind: QueueRules['scoreId']): T =>
+  kind && stored.length && row.scores ? { ...row, scores: withIds(row.scores, stored, kind) } : row;

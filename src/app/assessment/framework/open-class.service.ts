@@ -1,26 +1,63 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { StoredScore, WindowPupil } from './answers';
 import { ClassKey } from './queue-rules';
 
+/** What a result tells of its making. */
+export interface ResultMarks {
+  academic_id?: Code;
+  teacher_id?: Code;
+  assessment_type?: Code;
+  udise_code?: Code;
+  school_key_id?: Code;
+  examStartTime?: string;
+  examStopTime?: string;
+}
+
 /** A pupil of an opened class, with the state of the assessment; the other fields travel along unchanged. */
-export interface ClassPupil extends Row {
-  user_id: Code;
-  assess_id: Code;
-  name?: Code;
-  gender?: Code;
+export interface ClassPupil extends WindowPupil, ResultMarks {
+  /** In the school's list. */
+  id?: Code;
+  /** "Yes" for a child with special needs. */
+  cwsn_yn?: string;
   isAssessed?: boolean;
   isSkipped?: boolean;
+  skippedReason?: string;
   /** Assessed, but the server didn't take the result. */
   reopened?: boolean;
+  /** Each assessment has its own words for how far the pupil is. */
+  status?: Code;
+  /** The summative tests have a second one. */
+  Status?: string;
+  /** "Assessed", or the reason for skipping. */
+  status_of_assessed?: string;
+  /** The level that was reached. */
+  student_status?: Code;
+  color_class?: string;
+  /** The pupil's level. */
+  grade?: Code;
+  score?: Code;
+  scores?: StoredScore[];
+  fa_proof?: string;
+  question_set?: string;
+  /** What the pupil is asked; each assessment has its own form. */
+  questionset?: unknown;
 }
 
 /** What a class selection hands to the pages that assess the class. */
-export interface OpenClass<P extends ClassPupil = ClassPupil> extends Row {
+export interface OpenClass<P extends ClassPupil = ClassPupil> {
   studentlist: P[];
+  /** The class. */
+  classdata?: Code;
+  subject?: Code;
+  subjectkey?: Code;
+  term?: Code;
+  viewassessment?: boolean;
+  week_of_year?: Code;
 }
 
 type Change = (pupil: any) => ClassPupil;
@@ -42,7 +79,7 @@ export class OpenClassService {
   }
 
   async open(key: ClassKey, chosen: OpenClass, askAgain?: () => Promise<void>): Promise<void> {
-    const questions = new Map(chosen.studentlist.map((pupil) => [String(pupil.user_id), pupil['questionset']]));
+    const questions = new Map(chosen.studentlist.map((pupil) => [String(pupil.user_id), pupil.questionset]));
     await Promise.all([this.store.set(questionsOf(key), questions), this.store.set(key, eachPupil(chosen, bare))]);
     this.unread.update((unread) => ({ ...unread, [key]: askAgain }));
     this.openings.next({ key, chosen });
@@ -80,7 +117,7 @@ export class OpenedClass<C extends OpenClass> {
     this.classes.changes.pipe(takeUntilDestroyed()).subscribe(({ key: own, change }) => {
       const follow = (pupil: ClassPupil) => {
         const changed = change(pupil);
-        return changed === pupil ? pupil : { ...changed, questionset: pupil['questionset'] };
+        return changed === pupil ? pupil : { ...changed, questionset: pupil.questionset };
       };
       if (own === key) this.chosen.update((chosen) => chosen && eachPupil(chosen, follow));
     });

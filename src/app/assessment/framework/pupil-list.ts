@@ -4,11 +4,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../core/api/assessment-files.service';
 import { Code } from '../../core/http/envelope';
 import { inSteps } from '../../core/ui/in-steps';
+import { AssessmentWindow } from './answers';
 import { ApiService } from './api.service';
 import { sectionsTaught } from './classroom-lists';
 import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
 import { ClassKey } from './queue-rules';
-import { AssessmentWindow, findWindow, inClass, isOpen, studentOrder } from './records';
+import { findWindow, inClass, isOpen, studentOrder } from './records';
 
 /** What one kind of assessment says about the list of its pupils. */
 export interface PupilListPlan {
@@ -48,13 +49,13 @@ export interface PupilListPlan {
 }
 
 const SKIPPED = ['Absent', 'Absent_today', 'Long absent', 'Long_Absent', 'Cwsn', 'CWSN_student'];
-export const wasSkipped = (pupil: ClassPupil) => SKIPPED.includes(pupil['status_of_assessed']);
+export const wasSkipped = (pupil: ClassPupil) => SKIPPED.includes(pupil.status_of_assessed ?? '');
 
 const isDone = (pupil: ClassPupil) => !!(pupil.isAssessed || pupil.isSkipped);
 
 /** The status in words, each beginning large: "long_absent" is "Long Absent". */
 export const statusWords = (none: string) => (pupil: ClassPupil) =>
-  String(pupil['status'] || none)
+  String(pupil.status || none)
     .replace(/_+/g, ' ')
     .replace(/(^| )\w/g, (letter) => letter.toUpperCase());
 
@@ -84,7 +85,7 @@ export class PupilList {
   });
 
   readonly listed = computed(() => studentOrder(this.pupilsOf(this.section())));
-  readonly assessed = computed(() => this.count((pupil) => pupil['status_of_assessed'] === 'Assessed'));
+  readonly assessed = computed(() => this.count((pupil) => pupil.status_of_assessed === 'Assessed'));
   readonly recorded = computed(() => [
     { label: 'Total students', count: this.listed().length },
     { label: 'Fully recorded', count: this.count(({ status }) => status === 'recorded') },
@@ -115,7 +116,7 @@ export class PupilList {
     const { start_date, end_date, selectedSec } = this.route.snapshot.params;
     this.search.set('');
     const [settings, chosen] = await Promise.all([this.files.classroom(), this.opened.read()]);
-    this.sections.set(sectionsTaught(settings, chosen?.['classdata']));
+    this.sections.set(sectionsTaught(settings, chosen?.classdata));
     this.section.update((before) => (selectedSec ?? before ?? this.sections()[0] ?? '').replace(/^undefined$/, ''));
     this.window.set((chosen && (await this.findWindow(chosen))) ?? null);
     // Marks of everybody can be entered also when the way here told no dates.
@@ -124,7 +125,7 @@ export class PupilList {
   }
 
   readonly statusOf = (pupil: ClassPupil) => this.plan.statusOf(pupil);
-  readonly markOf = (pupil: ClassPupil): string => (isDone(pupil) ? pupil['color_class'] : 'red');
+  readonly markOf = (pupil: ClassPupil): string => (isDone(pupil) ? (pupil.color_class ?? '') : 'red');
   readonly canEdit = (pupil: ClassPupil) => (this.plan.canEdit ?? wasSkipped)(pupil);
 
   /** The button: the next pupil to be recorded, or the page for all. */
@@ -138,7 +139,7 @@ export class PupilList {
   readonly editpage = (pupil?: ClassPupil) => {
     const { start_date, end_date } = this.route.snapshot.params;
     const { page, all, needsQuestionSet } = this.plan;
-    const SelectedClass = this.chosen()?.['classdata'];
+    const SelectedClass = this.chosen()?.classdata;
     const queryParams = { start_date, end_date, SelectedClass, selectedSec: this.section() };
     if (all || !pupil) return this.nav.navigateForward([page], { queryParams });
     const more = {
@@ -146,7 +147,7 @@ export class PupilList {
       question_set: needsQuestionSet ? this.window()?.question_set : undefined,
     };
     // The pages find their pupil by this `id`, which takes the place of the one in the path.
-    return this.nav.navigateForward([page, pupil.user_id, { id: pupil['id'] }], {
+    return this.nav.navigateForward([page, pupil.user_id, { id: pupil.id }], {
       queryParams: { ...queryParams, ...more },
     });
   };
@@ -161,7 +162,7 @@ export class PupilList {
   private pupilsOf(selectedSec: Code): ClassPupil[] {
     const [chosen, window] = [this.chosen(), this.window()];
     if (!chosen || !window || (this.plan.needsQuestionSet && !window.question_set)) return [];
-    const about = { assess_id: window.id, SelectedClass: chosen['classdata'], selectedSec };
+    const about = { assess_id: window.id, SelectedClass: chosen.classdata, selectedSec };
     return chosen.studentlist.filter((pupil) => inClass(pupil, about));
   }
 

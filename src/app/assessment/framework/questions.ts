@@ -1,4 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
+import { WindowPupil } from './answers';
 
 export interface SubQuestion {
   id: Code;
@@ -96,10 +97,14 @@ const questionsIn = (group: Record<string, Question> | null): Question[] =>
   Object.values(group ?? {}).map((question) => ({ ...question, questions: Object.values(question.questions ?? {}) }));
 
 /** A pupil's levels, with the questions for the pupil's medium and class. */
-export function levelList(groups: readonly QuestionGroup[], pupil: Row, classNumber: Code): Level[] {
+export function levelList(
+  groups: readonly QuestionGroup[],
+  pupil: Pick<WindowPupil, 'user_id' | 'medium'>,
+  classNumber: Code,
+): Level[] {
   const fits = (question: Question) =>
-    sameCode(question.medium_id, pupil['medium']) && sameCode(question.class, classNumber);
-  return groups.map(({ key, questions }) => levelOf(key, questions.filter(fits), pupil['user_id']));
+    sameCode(question.medium_id, pupil.medium) && sameCode(question.class, classNumber);
+  return groups.map(({ key, questions }) => levelOf(key, questions.filter(fits), pupil.user_id));
 }
 
 export const levelOf = (key: string, questions: Question[], userid: Code): Level => ({

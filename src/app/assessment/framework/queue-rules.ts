@@ -1,4 +1,5 @@
 import { QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
+import { ClassPupil } from './open-class.service';
 
 /** How a queue of results is kept and sent. */
 export interface QueueRules {
@@ -21,7 +22,7 @@ export interface QueueRules {
    */
   replaces?: 'all' | 'none';
   /** The fields that are sent; without them the whole row, marked as being sent unless the queue is left by then. */
-  sends?: readonly string[];
+  sends?: readonly (keyof ClassPupil)[];
   /** The rows tell their place in the queue. */
   tellsPlace?: boolean;
   /** By what the server's ids of stored scores find their score. */

@@ -1,41 +1,12 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
-
-/** A row of the assessment settings: one assessment of one class and subject, and when it is open. */
-export interface AssessmentWindow {
-  id: Code;
-  assessment_type: Code;
-  assessment_name?: string;
-  class: Code;
-  subject: Code;
-  term?: Code;
-  term_name?: string;
-  start_date?: string | null;
-  end_date?: string | null;
-  week_of_month?: Code;
-  week_of_year?: Code;
-  week_of_term?: Code;
-  question_set?: string;
-  question_url?: string | null;
-  minimum_correct?: Code;
-  grade_to_promo?: Code;
-  grade_to_no_promo?: Code;
-  status?: string;
-  acad_id?: Code;
-}
-
-export interface QvAnswer extends Row {
-  status?: number;
-  dataStatus: boolean | number;
-  msg?: string;
-  failures?: { assess_id: Code; student_id: Code }[];
-}
+import { Code, sameCode } from '../../core/http/envelope';
+import { Accepted, AssessmentWindow, QvAnswer, WindowPupil } from './answers';
 
 /** The test of what the assessment API tells of results and scores, whatever its `status` is. */
-export const hasData = (answer: QvAnswer | undefined): answer is QvAnswer & { dataStatus: true | 1 } =>
+export const hasData = <Asked>(answer: QvAnswer<Asked> | undefined): answer is Accepted<Asked> =>
   answer?.dataStatus === true || sameCode(answer?.dataStatus, 1);
 
 /** The test of its other answers. */
-export const accepted = (answer: QvAnswer | undefined): answer is QvAnswer & { dataStatus: true | 1 } =>
+export const accepted = <Asked>(answer: QvAnswer<Asked> | undefined): answer is Accepted<Asked> =>
   hasData(answer) && sameCode(answer.status ?? 200, 200);
 
 /** The first window that has all that is asked for, such as its `id`, or its class, subject and term. */
@@ -61,18 +32,18 @@ export function weekOfMonth(now = new Date()): number {
 }
 
 /** Lists that some servers send as JSON text; anything else is no list. */
-export function listOf<T = any>(value: unknown): T[] {
+export function parsedList<T = any>(value: readonly T[] | Code): T[] {
   if (typeof value !== 'string') return Array.isArray(value) ? value : [];
   try {
-    return listOf(JSON.parse(value));
+    return parsedList(JSON.parse(value));
   } catch {
     return [];
   }
 }
 
 /** The rows of a settings file, which may carry them in `records`. */
-export const rowsOf = <T = any>(file: unknown): T[] =>
-  listOf(Array.isArray(file) ? file : (file as Row | null)?.['records']);
+export const rowsInFile = <T>(file: readonly T[] | { records?: readonly T[] } | null | undefined): T[] =>
+  parsedList<T>(Array.isArray(file) ? file : (file as { records?: readonly T[] } | null | undefined)?.records);
 
 /** Local time without padding, as the assessment results carry it. */
 export function timeText(now = new Date()): string {
@@ -82,12 +53,12 @@ export function timeText(now = new Date()): string {
 
 /** Of the window, the class and, when one is chosen, the section. */
 export const inClass = (
-  pupil: Row,
+  pupil: Pick<WindowPupil, 'assess_id' | 'class_studying_id' | 'class_section'>,
   { assess_id, SelectedClass, selectedSec }: { assess_id: Code; SelectedClass: Code; selectedSec?: Code },
 ) =>
-  sameCode(pupil['assess_id'], assess_id) &&
-  sameCode(pupil['class_studying_id'], SelectedClass) &&
-  (!selectedSec || selectedSec === 'undefined' || sameCode(pupil['class_section'], selectedSec));
+  sameCode(pupil.assess_id, assess_id) &&
+  sameCode(pupil.class_studying_id, SelectedClass) &&
+  (!selectedSec || selectedSec === 'undefined' || sameCode(pupil.class_section, selectedSec));
 
 /** Girls, then boys, then pupils of another gender code; each group by name. */
 export function studentOrder<T extends { gender?: Code; name?: Code }>(pupils: readonly T[]): T[] {

@@ -87,7 +87,7 @@ export class ResultStore {
 
   /** Changes the queue in one step; `added` are the rows that come with answers. False when there is no room. */
   async change(key: QueueKey, change: (rows: QueueRow[]) => QueueRow[], added: QueueRow[] = []): Promise<boolean> {
-    const answers = added.filter((row) => row['questionset'] !== undefined);
+    const answers = added.filter((row) => row.questionset !== undefined);
     let before: QueueRow[] = [];
     let after: QueueRow[] = [];
     let sent: string[] = [];
@@ -96,7 +96,7 @@ export class ResultStore {
         sent = noted ?? [];
         before = (queue as Queue | undefined)?.remainingdata ?? [];
         after = change(before.map(markedIn(sent))).map(bare);
-        return [[key, { remainingdata: after }], ...answers.map((row) => [answersOf(key, row), row['questionset']])];
+        return [[key, { remainingdata: after }], ...answers.map((row) => [answersOf(key, row), row.questionset])];
       });
     } catch (error) {
       console.error(`The queue ${key} could not be stored`, error);

@@ -3,10 +3,10 @@ import { NEVER } from 'rxjs';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { AssessmentWindow, KnownResult } from './answers';
 import { ApiService } from './api.service';
-import { AssessmentWindow } from './records';
 import { ResultStore } from './result-store.service';
-import { KnownResult, queuedResult, resultOf, SavedResults, withScores } from './results';
+import { queuedResult, resultOf, SavedResults, withScores } from './results';
 
 const result = (student_id: unknown, assess_id: unknown, more: object = {}) =>
   ({ student_id, assess_id, ...more }) as KnownResult;
@@ -21,7 +21,7 @@ it("A pupil's last result decides, and keeps what only the server knows", () => 
   ];
   expect(resultOf({ user_id: 7 }, 1, results)).toMatchObject({ status: 'absent', grade: 3, IndexId: 99 });
   expect(resultOf({ user_id: 7 }, 1, results)!['skippedReason']).toBeUndefined();
-  expect(resultOf({ user_id: 7 }, 1, [...results, { ...queued, grade: 2 }])!['grade']).toBe(2);
+  expect(resultOf({ user_id: 7 }, 1, [...results, { ...queued, grade: 2 }])!.grade).toBe(2);
   expect(resultOf({ user_id: 9 }, 1, results)).toBeUndefined();
 });
 

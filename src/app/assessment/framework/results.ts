@@ -3,20 +3,13 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
+import { AssessmentWindow, KnownResult, Listed, QvAnswer, SchoolScore } from './answers';
 import { ApiService } from './api.service';
 import { ClassPupil } from './open-class.service';
 import { SkipReason } from './pupil-dialogs.service';
 import { QUEUES, queuesOf } from './queue-rules';
-import { AssessmentWindow, hasData, isOpen, listOf, QvAnswer } from './records';
+import { hasData, isOpen, parsedList } from './records';
 import { QueueRow, ResultStore } from './result-store.service';
-
-/** What is known of a pupil in a window: from the server, or from a row of the queue. */
-export interface KnownResult extends Row {
-  student_id: Code;
-  assess_id: Code;
-  /** assessed, partial, absent, long_absent or cwsn; anything else says nothing. */
-  status?: string | null;
-}
 
 /** The server's words for what a result says. */
 const WORDS: Record<string, string | undefined> = {
@@ -31,12 +24,12 @@ const WORDS: Record<string, string | undefined> = {
 export const queuedResult = ({ user_id, assess_id, status_of_assessed, grade, scores }: QueueRow): KnownResult => ({
   student_id: user_id,
   assess_id,
-  status: WORDS[status_of_assessed],
+  status: WORDS[status_of_assessed ?? ''],
   grade,
   scores,
 });
 
-const LASTING = ['grade', 'IndexId', 'scores', 'minimum_correct'];
+const LASTING = ['grade', 'IndexId', 'scores', 'minimum_correct'] as const;
 const isThere = (value: unknown) => value !== undefined && value !== null && value !== '';
 
 /**
@@ -153,19 +146,22 @@ export class SavedResults {
    * None when the server refuses: then nothing is saved yet. Undefined without an answer. What this device had sent before
    * gives way to what is told.
    */
-  private async fetch(record: SavedClass, ask: () => Promise<QvAnswer | undefined>) {
+  private async fetch<T extends KnownResult | SchoolScore>(
+    record: SavedClass,
+    ask: () => Promise<QvAnswer<{ result: Listed<T> }> | undefined>,
+  ): Promise<T[] | undefined> {
     const sent = await Promise.all(queuesOf(record).map((key) => this.results.sent(key)));
     const answer = await ask();
     if (!answer) return undefined;
-    const told = hasData(answer) ? listOf<KnownResult>(answer['result']).filter((row) => isThere(row.assess_id)) : [];
-    const known = new Set(told.filter((row) => row.status || row['idx_id']).map(keyOf));
+    const told = hasData(answer) ? parsedList<T>(answer.result).filter((row) => isThere(row.assess_id)) : [];
+    const known = new Set(told.filter((row) => row.status || ('idx_id' in row && row.idx_id)).map(keyOf));
     const isOld = ({ user_id: student_id, assess_id }: QueueRow) => known.has(keyOf({ student_id, assess_id }));
     await Promise.all(queuesOf(record).map((key, n) => this.results.outdate(key, sent[n].filter(isOld))));
     return told;
   }
 
   private async kept(record: SavedClass): Promise<KnownResult[]> {
-    return listOf((await this.store.getData<Row>(SAVED[record]))?.[listIn(record)]);
+    return parsedList((await this.store.getData<Row>(SAVED[record]))?.[listIn(record)]);
   }
 
   private keep(record: SavedClass, results: KnownResult[]): KnownResult[] {
@@ -176,10 +172,11 @@ export class SavedResults {
 
 const listIn = (record: SavedClass) => (record === 'Colasticassessment' ? 'filteredArr' : SAVED[record]);
 
-const keyOf = (row: KnownResult) => [row.student_id, row.assess_id].map((id) => String(id).trim()).join();
+const keyOf = (row: Pick<KnownResult, 'student_id' | 'assess_id'>) =>
+  [row.student_id, row.assess_id].map((id) => String(id).trim()).join();
 
 /** The server tells a row for each saved score; the first of a pupil and window tells the status. */
-export function withScores(rows: readonly KnownResult[], field: 'project_id' | 'attribute_id'): KnownResult[] {
+export function withScores(rows: readonly SchoolScore[], field: 'project_id' | 'attribute_id'): KnownResult[] {
   const groups = Map.groupBy(rows, ({ student_id, assess_id }) => `${student_id} ${assess_id}`);
   return [...groups.values()].map((own) => ({
     student_id: own[0].student_id,
@@ -187,9 +184,9 @@ export function withScores(rows: readonly KnownResult[], field: 'project_id' | '
     status: own[0].status,
     scores: own.map((row) => ({
       [field]: row[field],
-      score: row['total_score'],
-      idx_id: row['idx_id'],
-      ...(isThere(row['fa_proof']) && { fa_proof: row['fa_proof'] }),
+      score: row.total_score,
+      idx_id: row.idx_id,
+      ...(isThere(row.fa_proof) && { fa_proof: row.fa_proof }),
     })),
   }));
 }

@@ -1,12 +1,6 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
-import { listOf } from './records';
-
-/** A score and the server's id of it. With the id a later change replaces the stored score. */
-export interface StoredScore extends Row {
-  idx_id?: Code;
-  /** The activity before the teacher changed it: the server may have the score under that one. Never sent. */
-  was?: Code;
-}
+import { sameCode } from '../../core/http/envelope';
+import { StoredScore } from './answers';
+import { parsedList } from './records';
 
 export const hasId = (score: StoredScore) => String(score.idx_id ?? '') !== '';
 
@@ -46,7 +40,7 @@ export function withIds<T extends StoredScore>(
 }
 
 /** Whether the result changes scores that the server has. */
-export const correctsScore = (result: Row) => listOf<StoredScore>(result['scores']).some(hasId);
+export const correctsScore = (result: { scores?: StoredScore[] }) => parsedList(result.scores).some(hasId);
 
 /** Whether the stored scores are still those that were known. */
 export const sameScores = (
@@ -55,6 +49,7 @@ export const sameScores = (
   kind: 'project_id' | 'attribute_id',
 ) => {
   const isSame = (a: StoredScore, b: StoredScore) =>
-    sameCode(a.idx_id, b.idx_id) && [kind, 'score'].every((name) => (Number(a[name]) || 0) === (Number(b[name]) || 0));
+    sameCode(a.idx_id, b.idx_id) &&
+    ([kind, 'score'] as const).every((name) => (Number(a[name]) || 0) === (Number(b[name]) || 0));
   return stored.every((score) => known.some((own) => isSame(own, score)));
 };

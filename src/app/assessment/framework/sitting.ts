@@ -6,11 +6,12 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { QueueKey } from '../../core/storage/key-value-store.service';
+import { QvAnswer, Submitted } from './answers';
 import { ApiService } from './api.service';
 import { OfflineQueueService, OfflineWord, QueueRow, samePupil, Sending } from './offline-queue.service';
 import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
 import { QUEUES } from './queue-rules';
-import { QvAnswer, studentOrder } from './records';
+import { studentOrder } from './records';
 
 /** A page: its path, or the path's segments with what belongs to them, and its query. */
 export interface Place {
@@ -76,10 +77,10 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   }
 
   /**
-   * Opens the pupil with this `user_id`, or with this value in another field; without such a pupil, the menu. Tells whether
+   * Opens the pupil with this `user_id`, or with this `id` in the school's list; without such a pupil, the menu. Tells whether
    * the page begins anew.
    */
-  async open(id: Code, field: keyof P & string = 'user_id'): Promise<boolean> {
+  async open(id: Code, field: 'user_id' | 'id' = 'user_id'): Promise<boolean> {
     if (this.isSaving()) return false; // back from another page: the next pupil is about to come up
     this.isAnswered = false;
     this.pupil.set(undefined);
@@ -117,7 +118,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   }
 
   /** Records a pupil and sends the result at once, alone, by the given request; then leads back to the list. */
-  async saveAlone(pupil: P, result: QueueRow, post: (row: Row) => Promise<QvAnswer | undefined>) {
+  async saveAlone(pupil: P, result: QueueRow, post: (row: Row) => Promise<QvAnswer<Submitted> | undefined>) {
     const send = () => this.queue.sendOne(this.plan.queue, result, post);
     if (await this.record(pupil, result, send, true)) await this.back();
   }

@@ -1,11 +1,12 @@
 import { computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AssessmentFilesService, SavedClassroom } from '../../core/api/assessment-files.service';
+import { SavedClassroom } from '../../core/api/assessment';
+import { AssessmentFilesService } from '../../core/api/assessment-files.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { ApiService } from './api.service';
 import { classSubjects } from './classroom-lists';
-import { listOf } from './records';
+import { parsedList } from './records';
 
 /** What the teacher teaches, as a class selection offers it. Made in a page's field. */
 export class TaughtClasses {
@@ -18,7 +19,7 @@ export class TaughtClasses {
   private readonly saved = signal<Partial<SavedClassroom> | undefined>(undefined);
   readonly nothingSaved = computed(() => {
     const saved = this.saved();
-    return !!saved && !(listOf(saved.class).length && listOf(saved.subject).length);
+    return !!saved && !(parsedList(saved.class).length && parsedList(saved.subject).length);
   });
   /** A row for each class and subject. */
   readonly rows = computed(() => classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()));

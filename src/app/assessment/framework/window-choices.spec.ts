@@ -1,5 +1,5 @@
-import { AssessmentWindow } from './records';
 import { MONTHS } from '../../core/ui/day';
+import { AssessmentWindow } from './answers';
 import { choices, monthOf, titleCase, weekOf } from './window-choices';
 
 const windows = ['2025-10-06', '2025-12-29', '2025-11-03', '2025-10-13', null].map((start_date, index) => ({

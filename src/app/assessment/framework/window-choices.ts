@@ -1,4 +1,4 @@
-import { AssessmentWindow } from './records';
+import { AssessmentWindow } from './answers';
 
 /** How the windows of a year are chosen: by term, then month, then week. */
 export const termOf = ({ term_name }: AssessmentWindow) => term_name ?? '';

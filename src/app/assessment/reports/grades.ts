@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
+import { TermScoreRow } from '../framework/answers';
 
 export interface ReportSubject {
   value: string;
@@ -26,18 +27,6 @@ export const reportSubjects = (classNumber: Code, medium: Code): ReportSubject[]
       (!subject.medium || sameCode(subject.medium, medium)) &&
       (!subject.classes || subject.classes.includes(Number(classNumber))),
   );
-
-/** A pupil's marks as the server sends them: by term, component and subject. */
-export interface TermScoreRow {
-  class: Code;
-  gender: Code;
-  medium?: Code;
-  name: string;
-  student_id: Code;
-  section?: string;
-  scores?: Row | null;
-  baseline_group?: Row | null;
-}
 
 type Mark = number | '-';
 
@@ -78,7 +67,8 @@ export function cceReportProcess(
 ): PupilTermReport[] {
   return rows.map((row) => {
     const components = row.scores?.[String(term)];
-    const markOf = (component: string, subject: string) => Number(components?.[component]?.[subject]?.per) || 0;
+    const markOf = (component: string, subject: string) =>
+      Number((components?.[component]?.[subject] || undefined)?.per) || 0;
     const levelOf = (subject: string) =>
       row.baseline_group ? (row.baseline_group[subject] ?? '-') : sameCode(classNumber, 1) ? 'Arumbu' : '-';
     const { class: studying, gender, medium, name, student_id } = row;

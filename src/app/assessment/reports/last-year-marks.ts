@@ -1,5 +1,6 @@
-import { Code, Row } from '../../core/http/envelope';
-import { sumOf, TermScoreRow } from './grades';
+import { Code } from '../../core/http/envelope';
+import { TermMark, TermScoreRow } from '../framework/answers';
+import { sumOf } from './grades';
 
 type Cell = number | '';
 
@@ -20,15 +21,15 @@ const numberOf = (text: unknown): Cell => {
   return Number.isNaN(number) ? '' : number;
 };
 
-const entryOf = ({ scores }: TermScoreRow, term: Code, component: string, subject: Code): Row | undefined =>
+const entryOf = ({ scores }: TermScoreRow, term: Code, component: string, subject: Code): TermMark | undefined =>
   scores?.[String(term)]?.[component]?.[String(subject)] || undefined;
 
 /** A component's mark; blank where anything on the way to it is missing. */
 export const markOf = (pupil: TermScoreRow, term: Code, component: string, subject: Code): Cell =>
   numberOf(entryOf(pupil, term, component, subject)?.['per']);
 
-function activitiesOf(entry: Row | undefined): [Cell, Cell] {
-  const [first, second] = String(entry?.['pers'] ?? '').split(',');
+function activitiesOf(entry: TermMark | undefined): [Cell, Cell] {
+  const [first, second] = String(entry?.pers ?? '').split(',');
   return [numberOf(first), numberOf(second)];
 }
 

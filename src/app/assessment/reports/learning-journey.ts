@@ -1,19 +1,9 @@
 import { Code, sameCode } from '../../core/http/envelope';
+import { LoChartRow } from '../framework/answers';
 
 export interface LoDomainMaster {
   domain_list: { subject_id: Code; subjects: string; domain_id: Code; domain_name: string; medium: Code }[];
   lo_class_list: { class: Code; lo_num: Code }[];
-}
-
-/** How many pupils of a section achieved one learning outcome in one subject. */
-export interface LoChartRow {
-  lo_num: Code;
-  subject_id: Code;
-  qualified_perc?: Code;
-  total_stu?: Code;
-  tot_assed?: Code;
-  cwsn_abs?: Code;
-  domain: Code;
 }
 
 export interface LoTableRow {

@@ -36,7 +36,7 @@ describe('A line of an answer sheet', () => {
   it('judges as many questions as the pupil has; all letters are told beside the result', () => {
     const row = manualRow(recordedPupil(pupils[0], line('4101000070', 'YnyYNNNNNN'), marks));
     expect(row).toMatchObject({ isAssessed: true, g2_score: 3, g2_qa_count: 4, teacher_id: 't' });
-    expect(row['questionset'].value_set.map(({ score }: { score: number }) => score)).toEqual([1, 0, 1, 1]);
+    expect(row.questionset).toMatchObject({ value_set: [1, 0, 1, 1].map((score) => ({ score })) });
     const rows = [line('4101000070'), line('4101000071'), { ...line('4101000072'), skipped: 'Absent_today' as const }];
     const told = sheetData(rows);
     expect(Object.keys(told)).toEqual(['4101000070', '4101000072']);

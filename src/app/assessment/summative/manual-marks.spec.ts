@@ -32,7 +32,7 @@ describe('Marks by hand', () => {
     expect(withMark(done, 2, 0, marks)).toMatchObject({ g2_score: 1 });
 
     const row = manualRow(done);
-    expect(row['questionset']).toEqual({
+    expect(row.questionset).toEqual({
       value_set: [
         { question_id: 1, pass: true, score: 5, grade: 2 },
         { question_id: 2, pass: false, score: 2, grade: 2 },

@@ -1,9 +1,10 @@
 import { Code, Row } from '../../core/http/envelope';
+import { AssessmentWindow } from '../framework/answers';
 import { QueueRow } from '../framework/offline-queue.service';
 import { ClassPupil } from '../framework/open-class.service';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { Question } from '../framework/questions';
-import { AssessmentWindow, timeText } from '../framework/records';
+import { timeText } from '../framework/records';
 import { skippedAs } from '../framework/results';
 
 /** A question with the marks that can be given for it. */

@@ -46,10 +46,10 @@ export class ManualResults {
 const stateOf = (pupil: MarkPupil) => ({
   isAssessed: pupil.isAssessed,
   isSkipped: pupil.isSkipped,
-  student_status: pupil['student_status'],
-  status: pupil['status'],
-  Status: pupil['Status'],
-  status_of_assessed: pupil['status_of_assessed'],
-  skippedReason: pupil['skippedReason'],
-  color_class: pupil['color_class'],
+  student_status: pupil.student_status,
+  status: pupil.status,
+  Status: pupil.Status,
+  status_of_assessed: pupil.status_of_assessed,
+  skippedReason: pupil.skippedReason,
+  color_class: pupil.color_class,
 });

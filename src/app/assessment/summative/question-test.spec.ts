@@ -42,11 +42,13 @@ describe('A summative test', () => {
       g3_score: 0,
       g3_qa_count: 1,
     });
-    expect(row['questionset'].value_set).toMatchObject([
-      { question_id: 1, pass: true, answer: { 1: 'option_1' }, score: 1, grade: '1' },
-      { question_id: 2, grade: '1' },
-      { question_id: 3, pass: false, answer: { 1: 'option_2' }, score: 0, grade: '2' },
-    ]);
+    expect(row.questionset).toMatchObject({
+      value_set: [
+        { question_id: 1, pass: true, answer: { 1: 'option_1' }, score: 1, grade: '1' },
+        { question_id: 2, grade: '1' },
+        { question_id: 3, pass: false, answer: { 1: 'option_2' }, score: 0, grade: '2' },
+      ],
+    });
     expect(Object.keys(row)).not.toContain('name');
   });
 

@@ -19,8 +19,8 @@ import { skippedAs } from '../framework/results';
 export interface SummativePupil extends ClassPupil {
   minimum_correct?: Code;
   questionset?: (Question | Level)[];
-  /** The highest level passed. */
-  status?: Code;
+  /** The level at which the test ended. */
+  student_failed_grade?: string;
 }
 
 /** The copy that takes the answers. */

@@ -10,7 +10,7 @@ import { oneAtATime } from '../../core/session/one-at-a-time';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { PICTURES, refusalOf } from '../../core/ui/file-rule';
 import { ApiService } from '../framework/api.service';
-import { listOf } from '../framework/records';
+import { parsedList } from '../framework/records';
 import { fileOf, photoOf, SheetPhoto, SheetPlace } from './sheet-photo';
 
 export interface ReadPhoto {
@@ -141,7 +141,7 @@ export class SheetPhotos {
   /** False when nobody could read it. On a photo that isn't clear there may be no text at all. */
   private async recognize(photo: SheetPhoto): Promise<boolean> {
     const answer = await this.apiService.recognizeText(photo.imageData);
-    const [response] = listOf(answer?.['responses']);
+    const [response] = parsedList(answer?.responses);
     if (!response || response.error) return false;
     this.read.update((read) => [...read, { photo, text: response.textAnnotations?.[0]?.description ?? '' }]);
     if (photo.id !== undefined) this.stored.update((count) => count - 1);

@@ -46,7 +46,7 @@ export class SheetRowsComponent {
       this.alertService.warning('Enter valid student id');
       return;
     }
-    const skipped = await this.dialogs.presentAlertConfirm(pupil, pupil['cwsn_yn'] === 'Yes');
+    const skipped = await this.dialogs.presentAlertConfirm(pupil, pupil.cwsn_yn === 'Yes');
     if (skipped) this.change(place, { ...row, skipped });
   }
 }

@@ -1,6 +1,6 @@
+import { AssessmentWindow } from '../framework/answers';
 import { KnownPupil } from '../framework/known-pupils.service';
 import { Question } from '../framework/questions';
-import { AssessmentWindow } from '../framework/records';
 import { bySubject, pupilsWithResults } from './summative-class';
 
 const window: AssessmentWindow = { id: 9, assessment_type: 4, class: '3', subject: 48, minimum_correct: 2 };

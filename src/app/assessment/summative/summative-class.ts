@@ -1,9 +1,10 @@
 import { Code, sameCode } from '../../core/http/envelope';
+import { AssessmentWindow } from '../framework/answers';
 import { ApiService } from '../framework/api.service';
 import { KnownPupils, testState } from '../framework/known-pupils.service';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { flatList, levelList, QuestionGroup } from '../framework/questions';
-import { AssessmentWindow, findWindow } from '../framework/records';
+import { findWindow } from '../framework/records';
 import { choices, titleCase } from '../framework/window-choices';
 import { markOptions, MarkPupil, MarkQuestion } from './manual-marks';
 
@@ -17,6 +18,8 @@ export interface SummativeClass<P extends ClassPupil = ClassPupil> extends OpenC
   subjectkey?: string;
   /** As `termKey` gives it. */
   term: string;
+  /** The sections that the teacher has, joined by commas. */
+  class_sections?: string;
 }
 
 /** The type of the summative windows, whichever page is opened first. */
@@ -25,7 +28,7 @@ export const summativeType = (apiService: ApiService) => apiService.getdataasses
 /** As the questions know the term. */
 export const termNumber = ({ term }: Pick<AssessmentWindow, 'term'>) => /\d+/.exec(String(term))?.[0];
 
-export const termKey = ({ term }: Pick<AssessmentWindow, 'term'>) => `term ${term}`;
+export const termKey = ({ term }: Pick<AssessmentWindow, 'term'>) => (term ? `term ${term}` : '');
 
 /** The terms that there are windows for, by their names. */
 export const termsOf = (windows: readonly AssessmentWindow[]) =>
@@ -66,7 +69,7 @@ export function pupilsWithResults(
   // One list for each medium: it is stored once.
   const questions = new Map<string, MarkQuestion[]>();
   const questionsFor = (pupil: MarkPupil) => {
-    const medium = String(pupil['medium']);
+    const medium = String(pupil.medium);
     if (!questions.has(medium)) {
       const own = flatList(levelList(groups, pupil, window.class));
       questions.set(
@@ -86,8 +89,8 @@ export function pupilsWithResults(
       assess_id: window.id,
       isAssessed,
       isSkipped: !isAssessed && !!state.color_class,
-      student_status: result['grade'] ?? '',
-      minimum_correct: pupil['minimum_correct'] ?? result['minimum_correct'] ?? window.minimum_correct,
+      student_status: result.grade ?? '',
+      minimum_correct: pupil.minimum_correct ?? result.minimum_correct ?? window.minimum_correct,
       questionset: questionsFor(pupil),
     };
   });

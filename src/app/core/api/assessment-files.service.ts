@@ -1,33 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { DataService } from '../http/data.service';
-import { Code, Row, rowsWithin } from '../http/envelope';
+import { Row, rowsWithin } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
-
-/** What the teacher teaches; the lists are JSON text. */
-export interface SavedClassroom {
-  class: string;
-  class_type: string;
-  subject: string;
-  medium_instruction: string;
-}
-
-export interface ClassroomSettings {
-  academic_year_details: { id: Code; subjects_apply: string; classes_apply: string }[];
-  classtype: string[];
-  medium_instruction: { medium_id: Code; medium: string }[];
-  subject: { id: Code; subject: string }[];
-  saved_details: Partial<SavedClassroom>[];
-  sections_based_student_count: { class_studying_id: Code; class_section: string; students_count: number }[];
-  students_count_list: { class_id: Code; section: string; students: number }[];
-}
-
-export type CommonMaster = Pick<
-  ClassroomSettings,
-  'academic_year_details' | 'classtype' | 'medium_instruction' | 'subject'
-> &
-  Row;
+import type { Activity, ClassroomSettings, CommonMaster, OwnClassroom } from './assessment';
 
 /** The files that the assessments need offline: fetched when absent, then kept until the logout. */
 @Injectable({ providedIn: 'root' })
@@ -50,10 +27,12 @@ export class AssessmentFilesService {
   }
 
   /** What pupils can be scored in besides tests. */
-  activities(): Promise<Row[] | undefined> {
+  activities(): Promise<Activity[] | undefined> {
     return this.store.fetchOnce('qv_faa_projects', async () => {
-      const file = await this.data.getRecord<Row>(`${this.environment.ImgUrl}qv_faa_projects.json`);
-      return file?.['projects'];
+      const file = await this.data.getRecord<{ projects: Activity[] }>(
+        `${this.environment.ImgUrl}qv_faa_projects.json`,
+      );
+      return file?.projects;
     });
   }
 
@@ -77,7 +56,7 @@ export class AssessmentFilesService {
         classtype,
         medium_instruction,
         subject,
-        saved_details,
+        saved_details: rowsWithin(saved_details),
         sections_based_student_count,
         students_count_list,
       };
@@ -85,7 +64,7 @@ export class AssessmentFilesService {
     return settings && { ...settings, saved_details: rowsWithin(settings.saved_details) };
   }
 
-  ownClassroom(): Promise<ClassroomSettings | null | undefined> {
+  ownClassroom(): Promise<OwnClassroom | null | undefined> {
     return this.data.getFile(`${this.environment.ImgUrl}qv_class_settings_${this.session.ulor_username()}.json`);
   }
 }

@@ -1,24 +1,14 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
-import { ClassroomSettings } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
-import { Code, sameCode } from '../../../core/http/envelope';
+import { sameCode } from '../../../core/http/envelope';
 import { ReportComponent } from '../../../core/files/report.component';
 import { UI } from '../../../core/ui/ui';
+import { AssessmentWindow, BaselineReportRow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { ClassEntry, SavedClass } from '../../framework/classroom-lists';
-import { AssessmentWindow, listOf } from '../../framework/records';
+import { parsedList } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
-
-interface ReportRow {
-  student_name: string;
-  student_ID: Code;
-  Class: Code;
-  Mathematics: Code;
-  English: Code;
-  Tamil: Code;
-  school_name?: string;
-}
 
 /** The teacher's classes with a baseline window; a tap makes the class's report. */
 @Component({
@@ -41,7 +31,7 @@ export default class AssessmentReportBaselinePage {
   protected readonly offered = computed(() => this.classes().filter((row) => this.hasWindow(row)));
 
   protected readonly fields = ['student_name', 'student_ID', 'Class', 'Mathematics', 'English', 'Tamil'] as const;
-  protected readonly rows = signal<ReportRow[]>([]);
+  protected readonly rows = signal<BaselineReportRow[]>([]);
   protected readonly headings = computed(() => {
     const [first] = this.rows();
     return [
@@ -65,7 +55,7 @@ export default class AssessmentReportBaselinePage {
         academic_year: this.apiService.getacadamic_yearid(),
       });
       if (!this.apiService.succeeded(answer)) return false;
-      const rows = listOf<ReportRow>(answer['record']);
+      const rows = parsedList(answer.record);
       if (!rows.length) this.alertService.error('No data available');
       this.rows.set(rows);
       return rows.length > 0;
@@ -76,9 +66,9 @@ export default class AssessmentReportBaselinePage {
     const settings = await this.apiService.classroomOnServer();
     this.failed.set(!settings);
     if (!settings || !this.apiService.succeeded(settings)) return;
-    const [saved] = listOf<ClassroomSettings['saved_details'][number]>(settings['records']?.saved_details);
+    const [saved] = parsedList(settings.records?.saved_details);
     this.classes.set(
-      listOf<SavedClass>(saved?.class).flatMap((entry) =>
+      parsedList<SavedClass>(saved?.class).flatMap((entry) =>
         this.apiService.classes().filter((known) => sameCode(known.class, entry.class)),
       ),
     );
@@ -90,7 +80,7 @@ export default class AssessmentReportBaselinePage {
       school_id: (await this.apiService.user())?.school_id,
     });
     this.failed.set(!windows);
-    this.windows.set(windows && this.apiService.succeeded(windows) ? listOf(windows['records']) : []);
+    this.windows.set(windows && this.apiService.succeeded(windows) ? parsedList(windows.records) : []);
   };
 
   private hasWindow(row: ClassEntry): boolean {

@@ -11,7 +11,7 @@ import { ClassSubject } from '../../framework/classroom-lists';
 import { OfflineQueueService } from '../../framework/offline-queue.service';
 import { OpenClassService } from '../../framework/open-class.service';
 import { levelList, questionGroups, questionsOf } from '../../framework/questions';
-import { listOf } from '../../framework/records';
+import { parsedList } from '../../framework/records';
 import { TaughtClasses } from '../../framework/taught-classes';
 import { userInfo } from '../../framework/user-info';
 import { BaselineClass, BaselinePupil, waitingResult, withResult } from '../baseline-class';
@@ -92,7 +92,7 @@ export default class BaselineClassroomSelectionPage {
     });
     if (!this.apiService.succeeded(answer)) return undefined;
     const groups = questionGroups(file, row.subject_id, row.classid, questionSet);
-    const pupils = listOf<BaselinePupil>(answer['records']).map((pupil) => ({
+    const pupils = parsedList(answer.records).map((pupil): BaselinePupil => ({
       ...pupil,
       score: null,
       isAssessed: false,
@@ -109,7 +109,7 @@ export default class BaselineClassroomSelectionPage {
     const submitted = await this.apiService.getassessedStudentsQuestions({ username, assess_id, school_id });
     if (!this.apiService.succeeded(submitted)) return undefined;
     // What still waits on the device is newer than what the server has.
-    const results = [...listOf(submitted['record']), ...waiting];
+    const results = [...parsedList(submitted.record), ...waiting];
     return pupils.map((pupil) => withResult(pupil, results));
   }
 

@@ -1,22 +1,17 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { SavedClassroom } from '../../../core/api/assessment';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { ReportComponent } from '../../../core/files/report.component';
-import { Code, Row } from '../../../core/http/envelope';
 import { UI } from '../../../core/ui/ui';
+import { LevelGroupRow, WindowPupil } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
 import { LevelLegendComponent } from '../../framework/level-legend.component';
-import { accepted, listOf } from '../../framework/records';
+import { accepted, parsedList } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
 import { LevelChartComponent } from './level-chart.component';
 
 type Kind = 'Class' | 'Level';
-
-interface GroupRow {
-  classid: Code;
-  subject_name: string;
-  group_name: string;
-}
 
 /** So many pupils fit on the first page; all others follow on the second. */
 const FIRST_PAGE = 37;
@@ -45,16 +40,16 @@ export default class BaselineReportsPage {
   protected readonly chartType = signal<Kind | undefined>(undefined);
   /** What the list shows: the kind before until the groups have come. */
   protected readonly listed = signal<Kind | undefined>(undefined);
-  private readonly saved = signal<Row | undefined>(undefined);
+  private readonly saved = signal<SavedClassroom | undefined>(undefined);
   /** There was no answer. */
   protected readonly failed = signal(false);
   protected readonly classRows = computed(() =>
     classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()),
   );
-  protected readonly groupRows = signal<GroupRow[]>([]);
+  protected readonly groupRows = signal<LevelGroupRow[]>([]);
 
   protected readonly slectedClass = signal<ClassSubject | undefined>(undefined);
-  protected readonly studentList = signal<Row[]>([]);
+  protected readonly studentList = signal<WindowPupil[]>([]);
   protected readonly onePage = computed(() => this.studentList().length <= FIRST_PAGE);
   protected readonly perPage = [FIRST_PAGE, Infinity];
   protected readonly classHeadings = computed(() => {
@@ -81,7 +76,7 @@ export default class BaselineReportsPage {
     const answer = await this.apiService.classroomOnServer();
     this.failed.set(!answer);
     if (answer && this.apiService.succeeded(answer)) {
-      this.saved.set(listOf<Row>(answer['records']?.saved_details)[0]);
+      this.saved.set(parsedList(answer.records?.saved_details)[0]);
     }
   };
 
@@ -94,7 +89,7 @@ export default class BaselineReportsPage {
         this.chartType.set(this.listed());
         return;
       }
-      this.groupRows.set(listOf(answer['record']));
+      this.groupRows.set(parsedList(answer.record));
     }
     this.listed.set(kind);
   }
@@ -110,12 +105,12 @@ export default class BaselineReportsPage {
         class_sections: row.section,
       });
       this.slectedClass.set(row);
-      this.studentList.set(accepted(answer) ? listOf(answer['records']) : []);
+      this.studentList.set(accepted(answer) ? parsedList(answer.records) : []);
       return this.apiService.succeeded(answer);
     });
   }
 
-  protected async makeLevelwise(row: GroupRow) {
+  protected async makeLevelwise(row: LevelGroupRow) {
     this.group.set(row.group_name);
     await this.levelwise().print();
   }

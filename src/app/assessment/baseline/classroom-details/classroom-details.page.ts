@@ -1,7 +1,8 @@
 import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TitleCasePipe } from '@angular/common';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AssessmentFilesService, ClassroomSettings, SavedClassroom } from '../../../core/api/assessment-files.service';
+import { ClassroomSettings, SavedClassroom } from '../../../core/api/assessment';
+import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { rowsWithin } from '../../../core/http/envelope';
 import { UserSessionService } from '../../../core/session/user-session.service';

@@ -2,7 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { onOpened } from '../../../core/ui/on-opened';
 import { fromList } from '../../framework/from-list';
 import { PupilDialogs, SkipReason } from '../../framework/pupil-dialogs.service';
-import { listOf } from '../../framework/records';
+import { parsedList } from '../../framework/records';
 import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
 import { ScoreSitting } from '../score-sitting';
@@ -20,7 +20,7 @@ import { Attribute, keptScores, ratedWith, scoreOf, StarClass, stars, totalOf, w
         note="Note : Please enter the students individual score for their project"
         line="Class {{ sitting.chosen()?.classdata }}"
         [sitting]="sitting"
-        [cwsn]="pupil['cwsn_yn'] === 'Yes'"
+        [cwsn]="pupil.cwsn_yn === 'Yes'"
         [ready]="attributes().length > 0"
         [submit]="findStudentToBeAssessed"
         [skip]="skipStudent"
@@ -45,7 +45,7 @@ export default class CoScholasticAreasPage {
   protected readonly attributes = signal<readonly Attribute[]>([]);
 
   readonly ionViewWillEnter = onOpened(this.id, async (id) => {
-    if (await this.sitting.open(id, 'id')) this.attributes.set(listOf(this.sitting.chosen()?.attributelist));
+    if (await this.sitting.open(id, 'id')) this.attributes.set(parsedList(this.sitting.chosen()?.attributelist));
   });
 
   protected setStarTable({ attribute, filled }: { attribute: Attribute; filled: number }) {
@@ -56,9 +56,9 @@ export default class CoScholasticAreasPage {
   protected readonly findStudentToBeAssessed = async () => {
     const scores = this.attributes().map((attribute) => scoreOf(attribute));
     if (!(await this.dialogs.confirmTotal(totalOf(scores)))) return;
-    await this.sitting.saveWith(ratedWith(scores, this.sitting.listed()['scores']));
+    await this.sitting.saveWith(ratedWith(scores, this.sitting.listed().scores));
   };
 
   protected readonly skipStudent = (reason: SkipReason) =>
-    this.sitting.saveWith({ ...skippedAs(reason), ...keptScores(this.sitting.listed()['scores']) });
+    this.sitting.saveWith({ ...skippedAs(reason), ...keptScores(this.sitting.listed().scores) });
 }

@@ -5,11 +5,12 @@ import { OVERTAKEN } from '../../../core/feedback/overtaken';
 import { patiently } from '../../../core/feedback/patiently';
 import { Row, sameCode } from '../../../core/http/envelope';
 import { onOpened } from '../../../core/ui/on-opened';
+import { AssessmentWindow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { OfflineQueueService, samePupil } from '../../framework/offline-queue.service';
 import { ClassPupil } from '../../framework/open-class.service';
 import { PupilDialogs, SkipReason } from '../../framework/pupil-dialogs.service';
-import { accepted, AssessmentWindow, findWindow, listOf } from '../../framework/records';
+import { accepted, findWindow, parsedList } from '../../framework/records';
 import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
 import { Sitting } from '../../framework/sitting';
@@ -21,7 +22,7 @@ import {
   ratedWith,
   ratingOf,
   Ratings,
-  rowsOf,
+  rowPerSkill,
   StarClass,
   stars,
 } from '../stars';
@@ -72,7 +73,7 @@ export default class CoScholasticEditStudentPage {
   /** As they are stored, and as they were given here. */
   private readonly known = signal<Ratings>([]);
   private readonly given = signal<Ratings>([]);
-  private readonly skills = computed(() => listOf<Attribute>(this.sitting.chosen()?.attributelist));
+  private readonly skills = computed(() => parsedList<Attribute>(this.sitting.chosen()?.attributelist));
   protected readonly attributes = computed(() =>
     this.skills().map((own) => ({ ...own, values: stars(ratingOf(own, this.given(), this.known()) ?? 0, STARS) })),
   );
@@ -81,7 +82,7 @@ export default class CoScholasticEditStudentPage {
     if (!(await this.sitting.open(id, 'id'))) return;
     const pupil = this.sitting.pupil()!;
     this.given.set([]);
-    this.known.set(listOf(pupil['scores']));
+    this.known.set(parsedList(pupil.scores));
     this.window.set(findWindow((await this.apiService.formativeWindows()) ?? [], { id: pupil.assess_id }));
     await this.readStored();
   });
@@ -95,7 +96,7 @@ export default class CoScholasticEditStudentPage {
     const academic_id = this.apiService.getacadamic_yearid();
     const answer = await this.apiService.getColastic_Submit_Data({ student_id: user_id, assess_id, academic_id });
     if (!accepted(answer)) return false;
-    const [before, now] = [this.known(), [...listOf(answer['record']), ...this.known()]];
+    const [before, now] = [this.known(), [...parsedList(answer.record), ...this.known()]];
     const changed = this.skills().filter((own) => ratingOf(own, now) !== ratingOf(own, before));
     this.known.set(now);
     this.given.update((given) => given.filter((own) => !changed.some((skill) => ratingOf(skill, [own]) !== undefined)));
@@ -104,7 +105,7 @@ export default class CoScholasticEditStudentPage {
 
   protected setStarTable({ attribute: { attribute_id }, filled: score }: { attribute: Attribute; filled: number }) {
     this.given.update((given) => [
-      ...given.filter((own) => !sameCode(own['attribute_id'], attribute_id)),
+      ...given.filter((own) => !sameCode(own.attribute_id, attribute_id)),
       { attribute_id, score },
     ]);
   }
@@ -113,14 +114,14 @@ export default class CoScholasticEditStudentPage {
     if (await patiently(this.readStored(), false)) return this.alertService.warning(OVERTAKEN, 4000);
     const scores = correctedScores(this.skills(), this.given(), this.known());
     if (!scores.length) return this.dialogs.presentAlert();
-    const pupil = this.withState(ratedWith(scores, this.sitting.listed()['scores']));
+    const pupil = this.withState(ratedWith(scores, this.sitting.listed().scores));
     return this.sitting.saveAlone(pupil, pupil, (row) =>
-      this.apiService.saveColasticAssessment_Details(rowsOf(this.skills(), row)),
+      this.apiService.saveColasticAssessment_Details(rowPerSkill(this.skills(), row)),
     );
   };
 
   protected readonly skipStudent = (reason: SkipReason) => {
-    const pupil = this.withState({ ...skippedAs(reason), ...keptScores(this.sitting.listed()['scores']) });
+    const pupil = this.withState({ ...skippedAs(reason), ...keptScores(this.sitting.listed().scores) });
     return this.sitting.saveAlone(pupil, pupil, (row) => this.apiService.saveColasticAssessment_Details([row]));
   };
 

@@ -29,7 +29,7 @@ export default class CoScholasticMenuPage {
         .filter((window) => window.id && taught.some(({ classid }) => sameCode(classid, window.class)))
         .map((window) => ({ text: window.assessment_name ?? '', window })),
     known: withStars,
-    about: () => ({ attributelist: attributesOf(this.apiService.qv_common_master()?.['collastic_attributes']) }),
+    about: () => ({ attributelist: attributesOf(this.apiService.qv_common_master()?.collastic_attributes) }),
     list: '/tabs/co-scholastic-studentlist',
   });
 

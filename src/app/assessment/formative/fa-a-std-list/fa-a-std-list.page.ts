@@ -21,7 +21,7 @@ export default class FaAStdListPage {
     countsRecorded: true,
     places: true,
     statusOf: statusWords('Not recorded'),
-    canEdit: (pupil) => !!pupil['status_of_assessed'],
+    canEdit: (pupil) => !!pupil.status_of_assessed,
     button: 'Enter Activity Details',
     page: '/tabs/fa-a-std-project',
     end: { text: 'All Students recorded!', path: '/tabs/formative-assesment-menu' },

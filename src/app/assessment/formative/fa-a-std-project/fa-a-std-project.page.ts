@@ -1,15 +1,16 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { Code, sameCode } from '../../../core/http/envelope';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
 import { onOpened } from '../../../core/ui/on-opened';
+import { AssessmentWindow, StoredScore } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { fromList } from '../../framework/from-list';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
-import { AssessmentWindow, findWindow, listOf } from '../../framework/records';
+import { findWindow, parsedList } from '../../framework/records';
 import { RecordingComponent } from '../../framework/recording.component';
 import { skippedAs } from '../../framework/results';
 import { withIds } from '../../framework/scores';
@@ -66,7 +67,7 @@ export default class FaAStdProjectPage {
 
   private readonly show = async (id: string) => {
     if (!(await this.sitting.open(id, 'id'))) return;
-    const scores = listOf<Row>(this.sitting.pupil()!['scores']);
+    const scores = parsedList(this.sitting.pupil()!.scores);
     this.selectedProjects.set([]);
     for (const score of scores.length ? scores : [{}]) this.addActivity(score);
     await this.load();
@@ -80,12 +81,12 @@ export default class FaAStdProjectPage {
     this.activities.set(activities && window ? activitiesOf(activities, window) : null);
   };
 
-  protected addActivity(score: Row = {}) {
+  protected addActivity(score: StoredScore = {}) {
     if (this.selectedProjects().length >= MOST) {
       this.alertService.warning('Maxmimum select 2 activities');
       return;
     }
-    const was = score['was'] ?? score['project_id'];
+    const was = score.was ?? score.project_id;
     this.selectedProjects.update((entries) => [...entries, { ...activityScore(score), was, key: ++this.keys }]);
   }
 
@@ -117,6 +118,6 @@ export default class FaAStdProjectPage {
   /** The server may have told the ids of the stored scores since the page was opened. */
   private scores(): ActivityScore[] {
     const scores = this.selectedProjects().map(({ key, ...score }) => score);
-    return withIds(scores, listOf(this.sitting.listed()['scores']), 'project_id');
+    return withIds(scores, parsedList(this.sitting.listed().scores), 'project_id');
   }
 }

@@ -6,12 +6,13 @@ import { Row, sameCode } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { MONTHS } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
+import { AssessmentWindow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
 import { ClassSubject, isTaught } from '../../framework/classroom-lists';
 import { KnownPupil, KnownPupilsService, testState } from '../../framework/known-pupils.service';
 import { Question, QuestionGroup, questionGroups } from '../../framework/questions';
-import { AssessmentWindow, findWindow } from '../../framework/records';
+import { findWindow } from '../../framework/records';
 import { SavedResults } from '../../framework/results';
 import { SelectComponent } from '../../framework/select.component';
 import { TaughtClasses } from '../../framework/taught-classes';
@@ -128,7 +129,7 @@ export default class FormativeClassSelectionPage {
     pupils: readonly KnownPupil[],
   ): FormativeClass {
     const studentlist = pupils
-      .filter(({ pupil }) => sameCode(pupil['class_studying_id'], row.classid))
+      .filter(({ pupil }) => sameCode(pupil.class_studying_id, row.classid))
       .map((pupil) => withQuestions(pupil, window, groups));
     this.apiService.fetchMedia(new Set(studentlist.flatMap((pupil) => pupil.questionset?.value ?? [])));
     return {
@@ -157,7 +158,7 @@ function withQuestions(
   const state = testState(result);
   const own = groups.find(({ key }) => key === 'flat' || key === String(state.grade));
   const value = (own?.questions ?? []).filter(
-    (question) => sameCode(question.medium_id, pupil['medium']) && sameCode(question.class, classNumber),
+    (question) => sameCode(question.medium_id, pupil.medium) && sameCode(question.class, classNumber),
   );
   return { ...pupil, ...state, assess_id: id, questionset: { value } };
 }

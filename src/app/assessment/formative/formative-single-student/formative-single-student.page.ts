@@ -30,7 +30,7 @@ import {
         note="Note : Please enter the answers of the student"
         [sitting]="sitting"
         [levels]="test()"
-        [cwsn]="pupil['cwsn_yn'] === 'Yes'"
+        [cwsn]="pupil.cwsn_yn === 'Yes'"
         [finish]="finish"
         [skip]="skipStudent"
       />

@@ -5,9 +5,10 @@ import { loadFonts } from '../../../core/files/web-fonts';
 import { DataService } from '../../../core/http/data.service';
 import { Code, sameCode } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
+import { LoChartRow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
-import { listOf } from '../../framework/records';
-import { averages, domainCharts, LoChartRow, LoDomainMaster, loTable, pupilCounts } from '../learning-journey';
+import { parsedList } from '../../framework/records';
+import { averages, domainCharts, LoDomainMaster, loTable, pupilCounts } from '../learning-journey';
 import { DoughnutComponent } from './doughnut.component';
 import { learningJourneyTexts } from './learning-journey-texts';
 
@@ -90,8 +91,8 @@ export class LearningJourneyChartComponent {
       ),
       loadFonts(FONTS),
     ]);
-    this.master.set({ domain_list: listOf(master?.domain_list), lo_class_list: listOf(master?.lo_class_list) });
-    this.rows.set(listOf(answer?.['result']));
+    this.master.set({ domain_list: parsedList(master?.domain_list), lo_class_list: parsedList(master?.lo_class_list) });
+    this.rows.set(parsedList(answer?.result));
     this.fonts.set(fonts);
     if (this.rows().length && this.table().length) return true;
     if (answer && master) this.alertService.warning('No Data Found');

@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { Code, sameCode } from '../../../core/http/envelope';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { inSteps } from '../../../core/ui/in-steps';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
-import { SectionEntry } from '../../framework/classroom-lists';
-import { hasData, listOf } from '../../framework/records';
+import { PupilList, SectionEntry } from '../../framework/classroom-lists';
+import { hasData, parsedList } from '../../framework/records';
 import { UserInfo } from '../../framework/user-info';
-import { cceReportProcess, PupilTermReport, reportSubjects, TermScoreRow } from '../grades';
+import { cceReportProcess, PupilTermReport, reportSubjects } from '../grades';
 import { LearningJourneyChartComponent } from './learning-journey-chart.component';
 import { CardLanguage, ReportCardComponent } from './report-card.component';
 
@@ -30,7 +30,7 @@ export default class QvReportStdlistPage {
 
   protected readonly user = signal<UserInfo | null>(null);
   private readonly year = signal<Code>(undefined);
-  private readonly sectionRows = signal<Row[]>([]);
+  private readonly sectionRows = signal<PupilList['classList']>([]);
   protected readonly term = signal<Code>(undefined);
   protected readonly section = signal<Code>(undefined);
   /** Undefined until a section's scores have been asked for. */
@@ -55,12 +55,12 @@ export default class QvReportStdlistPage {
     return firstOfTerm.map(({ term, term_name }) => ({ label: String(term_name ?? term), value: term }));
   });
   protected readonly sections = computed((): PickerOption[] =>
-    listOf<SectionEntry>(this.selectedSecns()).map(({ name }) => ({ label: name, value: name })),
+    parsedList<SectionEntry>(this.selectedSecns()).map(({ name }) => ({ label: name, value: name })),
   );
   /** The reports know a medium for the primary classes only. */
   protected readonly medium = computed((): Code => {
     const [row] = this.sectionRows().filter(({ class_id }) => sameCode(class_id, this.SelectedClass()));
-    return Number(this.SelectedClass()) <= 5 ? row?.['school_medium_id'] : undefined;
+    return Number(this.SelectedClass()) <= 5 ? row?.school_medium_id : undefined;
   });
   private readonly subjects = computed(() => reportSubjects(this.SelectedClass(), this.medium()));
 
@@ -97,7 +97,7 @@ export default class QvReportStdlistPage {
       this.alertService.warning('There is some error while getting score');
       return;
     }
-    const rows = hasData(answer) ? (Object.values(answer['result'] ?? {}) as TermScoreRow[]) : [];
+    const rows = hasData(answer) ? Object.values(answer.result ?? {}) : [];
     this.pupils.set(cceReportProcess(rows, { subjects: this.subjects(), classNumber: this.SelectedClass(), term }));
   }
 

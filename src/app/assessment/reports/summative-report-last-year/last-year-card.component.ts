@@ -2,8 +2,8 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ReportComponent } from '../../../core/files/report.component';
 import { Code } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
+import { TermScoreRow } from '../../framework/answers';
 import { REPORT_YEARS } from '../../framework/report-years';
-import { TermScoreRow } from '../grades';
 import { markOf, sumOfAll } from '../last-year-marks';
 import { LAST_YEAR_CARD_TEXTS } from './last-year-card-texts';
 

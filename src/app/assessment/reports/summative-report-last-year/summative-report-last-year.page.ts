@@ -1,17 +1,18 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { SavedClassroom } from '../../../core/api/assessment';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { ReportComponent } from '../../../core/files/report.component';
-import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { Code, sameCode } from '../../../core/http/envelope';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { inSteps } from '../../../core/ui/in-steps';
 import { UI } from '../../../core/ui/ui';
+import { TermScoreRow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { ClassSubject, classSubjects } from '../../framework/classroom-lists';
-import { accepted, listOf, studentOrder } from '../../framework/records';
+import { accepted, parsedList, studentOrder } from '../../framework/records';
 import { REPORT_YEARS } from '../../framework/report-years';
 import { userInfo } from '../../framework/user-info';
-import { TermScoreRow } from '../grades';
 import { marksRow } from '../last-year-marks';
 import { CardLanguage, LastYearCardComponent } from './last-year-card.component';
 
@@ -45,7 +46,7 @@ export default class SummativeReportLastYearPage {
   protected readonly terms = signal<PickerOption[]>([]);
   protected readonly term = signal<Code>(undefined);
   protected readonly kind = signal<Kind | undefined>(undefined);
-  private readonly saved = signal<Row | undefined>(undefined);
+  private readonly saved = signal<SavedClassroom | undefined>(undefined);
 
   protected readonly classSubjects = computed(() =>
     classSubjects(this.saved(), this.apiService.classes(), this.apiService.subjects()),
@@ -81,8 +82,8 @@ export default class SummativeReportLastYearPage {
       assessment_type: SUMMATIVE,
       school_id: (await this.apiService.user())?.school_id,
     });
-    const rows = listOf<Row>(answer?.['records']).filter((row) => sameCode(row['assessment_type'], SUMMATIVE));
-    const ids = [...new Set(rows.map((row) => String(row['term'])))].sort();
+    const rows = parsedList(answer?.records).filter((row) => sameCode(row.assessment_type, SUMMATIVE));
+    const ids = [...new Set(rows.map((row) => String(row.term)))].sort();
     this.terms.set(ids.map((id) => ({ label: `Term ${id}`, value: id })));
     return !!answer;
   }
@@ -93,7 +94,7 @@ export default class SummativeReportLastYearPage {
       this.apiService.classroomOnServer(),
       this.apiService.classes().length || this.apiService.getClassRoomDetails(false),
     ]);
-    if (this.apiService.succeeded(answer)) this.saved.set(listOf<Row>(answer['records']?.saved_details)[0]);
+    if (this.apiService.succeeded(answer)) this.saved.set(parsedList(answer.records?.saved_details)[0]);
     return !!answer;
   }
 
@@ -125,7 +126,7 @@ export default class SummativeReportLastYearPage {
         term,
         academic_id: ARCHIVED_YEAR,
       });
-      return this.apiService.succeeded(answer) ? answer['result'] : undefined;
+      return this.apiService.succeeded(answer) ? answer.result : undefined;
     });
   }
 
@@ -139,7 +140,7 @@ export default class SummativeReportLastYearPage {
     });
     if (!answer) this.alertService.refused(answer);
     if (!accepted(answer)) return answer && null;
-    const pupils = Object.values(answer['result'] ?? {}) as TermScoreRow[];
+    const pupils = Object.values(answer.result ?? {});
     return studentOrder(pupils.filter(({ gender }) => sameCode(gender, 1) || sameCode(gender, 2)));
   }
 }

@@ -2,14 +2,10 @@ import { Component, inject, input, signal } from '@angular/core';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { UI } from '../../../core/ui/ui';
+import { QuestionPaper } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
-import { AssessmentWindow, findWindow, listOf } from '../../framework/records';
+import { findWindow, parsedList } from '../../framework/records';
 import { monthlyType, monthlyWindows } from '../monthly-windows';
-
-interface Paper {
-  name: string;
-  url: string;
-}
 
 /** The question papers of a monthly test. */
 @Component({
@@ -43,7 +39,7 @@ export default class MonthlySummativeAssessmentPage {
   readonly term = input<string>();
   readonly weekofyear = input<string>();
 
-  protected readonly papers = signal<Paper[] | undefined>(undefined);
+  protected readonly papers = signal<QuestionPaper[] | undefined>(undefined);
   protected readonly failed = signal(false);
 
   ionViewWillEnter() {
@@ -54,13 +50,13 @@ export default class MonthlySummativeAssessmentPage {
     const answer = await monthlyWindows(this.apiService, this.schoolid());
     this.failed.set(!answer);
     if (!this.apiService.succeeded(answer)) return;
-    const window = findWindow(listOf<AssessmentWindow>(answer['records']), {
+    const window = findWindow(parsedList(answer.records), {
       assessment_type: monthlyType(this.apiService),
       class: this.class(),
       subject: this.subject(),
       term: this.term(),
       week_of_year: this.weekofyear(),
     });
-    this.papers.set(listOf<Paper>(window?.question_url));
+    this.papers.set(parsedList<QuestionPaper>(window?.question_url));
   };
 }

@@ -5,8 +5,9 @@ import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.serv
 import { sameCode } from '../../../core/http/envelope';
 import { MONTHS } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
+import { AssessmentWindow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
-import { accepted, AssessmentWindow, listOf } from '../../framework/records';
+import { accepted, parsedList } from '../../framework/records';
 import { SelectComponent } from '../../framework/select.component';
 import { userInfo } from '../../framework/user-info';
 import { choices, monthOf } from '../../framework/window-choices';
@@ -93,9 +94,7 @@ export default class MonthlySummativePage {
     if (classroom && !accepted(classroom)) this.alertService.refused({ message: classroom.msg });
     this.failed.set(!answer);
     const type = monthlyType(this.apiService);
-    this.windows.set(
-      answer && listOf<AssessmentWindow>(answer['records']).filter((row) => sameCode(row.assessment_type, type)),
-    );
+    this.windows.set(answer && parsedList(answer.records).filter((row) => sameCode(row.assessment_type, type)));
   };
 
   protected onSelectMonth(month: string) {

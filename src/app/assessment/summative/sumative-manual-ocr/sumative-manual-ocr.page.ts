@@ -156,7 +156,7 @@ export default class SumativeManualOcrPage {
       subject_id: this.chosen()?.subject,
       class_studying_id: this.place().SelectedClass,
       assess_id: photo.asses_id,
-      file_name: photo.key,
+      file_name: photo.key!,
       processed: this.network.isOnline() ? 1 : 0,
       sheet_data,
     });

@@ -22,6 +22,6 @@ export class MarkCardComponent {
 function statusOf(pupil: MarkPupil): { text: string; mark: string } {
   if (pupil.quesStatus === 1) return { text: 'Completely filled', mark: 'green' };
   if (pupil.quesStatus === 2) return { text: 'Partially filled', mark: 'yellow' };
-  const reason = pupil.isSkipped && `${pupil['status_of_assessed']}`.replaceAll('_', ' ');
+  const reason = pupil.isSkipped && `${pupil.status_of_assessed}`.replaceAll('_', ' ');
   return { text: reason || 'Not yet filled', mark: 'yellow' };
 }

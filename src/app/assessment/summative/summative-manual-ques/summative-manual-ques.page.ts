@@ -7,12 +7,13 @@ import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.c
 import { inSteps } from '../../../core/ui/in-steps';
 import { onOpened } from '../../../core/ui/on-opened';
 import { UI } from '../../../core/ui/ui';
+import { AssessmentWindow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { sectionsTaught } from '../../framework/classroom-lists';
 import { listAddress } from '../../framework/from-list';
 import { OpenedClass } from '../../framework/open-class.service';
 import { PupilDialogs } from '../../framework/pupil-dialogs.service';
-import { AssessmentWindow, inClass, studentOrder } from '../../framework/records';
+import { inClass, studentOrder } from '../../framework/records';
 import { userInfo } from '../../framework/user-info';
 import { ManualMarks, MarkPupil, searchall, skippedPupil, withMark } from '../manual-marks';
 import { ManualResults } from '../manual-results.service';
@@ -124,7 +125,7 @@ export default class SummativeManualQuesPage {
 
   protected async presentAlertConfirm(pupil: MarkPupil) {
     this.asked.set(undefined);
-    const reason = await this.dialogs.presentAlertConfirm(pupil, pupil['cwsn_yn'] === 'Yes');
+    const reason = await this.dialogs.presentAlertConfirm(pupil, pupil.cwsn_yn === 'Yes');
     if (reason) this.change(skippedPupil(pupil, reason, this.marks()));
   }
 

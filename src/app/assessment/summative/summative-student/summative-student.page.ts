@@ -44,4 +44,4 @@ const SKIPPED: Record<string, string | undefined> = {
 };
 
 const statusOf = ({ isAssessed, isSkipped, status_of_assessed }: ClassPupil) =>
-  SKIPPED[status_of_assessed] ?? (isAssessed || isSkipped ? status_of_assessed : 'Not assessed');
+  SKIPPED[status_of_assessed ?? ''] ?? (isAssessed || isSkipped ? (status_of_assessed ?? '') : 'Not assessed');
