@@ -381,7 +381,7 @@ test.describe('an internship', () => {
     await button(page, 'AN').click();
     await choose(page, /^AN Visit Status/, 'Weekend');
     await button(page, 'Save').click();
-    await expect.poll(() => departments[0].pupils[0]['visit_status_an']).toBe('2');
+    await expect.poll(() => departments[0].pupils[0].visit_status_an).toBe('2');
     await button(otherPhone, 'Save').click();
     await toast(otherPhone, 'Internship attendance saved');
     expect(departments[0].pupils[0]).toMatchObject({ visit_id, id, visit_status_fn: '2', visit_status_an: '2' });
@@ -417,8 +417,8 @@ test.describe('an internship', () => {
     await button(page, 'VE Internship Attendance').click();
     await record('Rain');
     release();
-    await expect.poll(() => departments[0].pupils[0]['visit_remark_fn']).toBe('Rain');
-    expect(saves().map(({ body }) => body.records.id)).toEqual(['', departments[0].pupils[0]['visit_id']]);
+    await expect.poll(() => departments[0].pupils[0].visit_remark_fn).toBe('Rain');
+    expect(saves().map(({ body }) => body.records.id)).toEqual(['', departments[0].pupils[0].visit_id]);
   });
 
   test('of an earlier day can only be read', async ({ page }) => {

@@ -114,7 +114,7 @@ test('an earlier application is filed once, after what was missing or refused ha
     OtherIssue: 'Increment',
   });
   expect(messages).toMatchObject([{ MobileNo: 9000001002, var: { var1: 'GR/B011/18' } }]);
-  expect(log).toMatchObject([{ IndexId: '', grId: filed.at(-1)!['IndexId'], GrievanceStatus: 1 }]);
+  expect(log).toMatchObject([{ IndexId: '', grId: filed.at(-1)!.IndexId, GrievanceStatus: 1 }]);
 });
 
 test('what was typed outlasts a look into the settings, and is asked about before it is left', async ({ page }) => {
@@ -140,7 +140,7 @@ test('a grievance that got no number is declared again, and still filed once', a
   await openList(page);
   await fill(page);
   // It was kept, and the answer has no number.
-  filed.push({ IndexId: 777, GrNo: 19, TeacherId: 1002, GrievanceStatus: 1 });
+  filed.push({ ...filed[0], Issue: '', IndexId: 777, GrNo: 19, TeacherId: 1002, GrievanceStatus: 1 });
   sandbox.answerNext('StfGrvceCUD', { body: { dataStatus: true, message: 'Saved', IndxID: 777 } });
   await submit(page).click();
   await declare(page);
@@ -191,7 +191,7 @@ test('a grievance that the office has taken up meanwhile stays as it is', async 
   await submit(page).click();
   await declare(page);
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
-  filed.at(-1)!['GrievanceStatus'] = 2;
+  filed.at(-1)!.GrievanceStatus = 2;
   await page.getByRole('textbox', { name: 'Explain the Issue' }).fill('Still not granted.');
   await submit(page).click();
   await declare(page);
@@ -201,16 +201,16 @@ test('a grievance that the office has taken up meanwhile stays as it is', async 
 
   const edit = card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' });
   await edit.click();
-  filed[0]['Remarks'] = 'Written on another phone.';
+  filed[0].Remarks = 'Written on another phone.';
   await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
   await edit.click();
   await expect(page.getByRole('textbox', { name: 'Explain the Issue' })).toHaveValue('Written on another phone.');
-  filed[0]['GrievanceStatus'] = 3;
+  filed[0].GrievanceStatus = 3;
   await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('The status of this application has changed meanwhile')).toBeVisible();
   await expect(card(page, 'GR/B011/17').getByRole('button', { name: 'View' })).toBeVisible();
-  expect(filed[0]['GrievanceStatus']).toBe(3);
+  expect(filed[0].GrievanceStatus).toBe(3);
 });
 
 test('a submitted grievance can be changed, a resolved one reopened', async ({ page, sandbox }) => {
@@ -283,7 +283,7 @@ test('of two changes the later one stays, also when the first one was still on i
   await change('Granted, but not paid.');
   release();
   await expect(page.getByText('Status Updated Successfully')).toBeVisible();
-  await expect.poll(() => filed[0]['Remarks']).toBe('Granted, but not paid.');
+  await expect.poll(() => filed[0].Remarks).toBe('Granted, but not paid.');
   await expect(page.getByRole('button', { name: 'Raise New Grievance' })).toBeVisible();
 });
 

@@ -1,5 +1,6 @@
+import type { CalendarDay } from '../../src/app/core/api/attendance.ts';
 import { day } from '../department/dates.ts';
-import { ok, room, type Row } from '../department/room.ts';
+import { ok, room } from '../department/room.ts';
 
 const FREE = {
   holiday: 0,
@@ -31,7 +32,7 @@ const second = (programme: string) => ({
 });
 
 /** What the schools have planned around today, by the number of days from it. */
-const plans: Record<number, Row> = {
+const plans: Record<number, Partial<CalendarDay>> = {
   [-9]: first('Reading Day'),
   [-3]: { holiday: 1 },
   0: second('Science Exhibition'),
@@ -43,7 +44,7 @@ const plans: Record<number, Row> = {
 
 /** The two slots of each day, a month back and ahead. Sundays without a plan are free of school. */
 export const calendar = room({
-  data: (): Row[] =>
+  data: (): CalendarDay[] =>
     Array.from({ length: 61 }, (_, i) => {
       const date = day(i - 30);
       const isSunday = new Date(date).getUTCDay() === 0;

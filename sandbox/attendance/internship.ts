@@ -1,13 +1,14 @@
+import type { InternshipPupil, InternshipSave, InternshipVisit } from '../../src/app/core/api/attendance.ts';
 import { pupilsOf, schools } from '../core/school.ts';
 import { day } from '../department/dates.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 
 interface Visit {
   /** The login name of who visits. */
   staff: string;
   date: string;
-  industry: { industry_name: string; industry_address: string };
-  departments: { visit_idx_id: number; sprwise_idx_id: number; sub_department: string; pupils: Row[] }[];
+  industry: Pick<InternshipVisit, 'industry_name' | 'industry_address'>;
+  departments: (Omit<InternshipVisit, 'industry_name' | 'industry_address'> & { pupils: InternshipPupil[] })[];
 }
 
 const motors = ['Kaveri Motors Private Limited', '14, Industrial Estate, Thenmalai, Kurinji District'];
@@ -48,7 +49,9 @@ export const internship = room({
     ulor.get('/vocIndustryDet', ({ query }) => {
       const visit = visits.find(({ staff, date }) => staff === query['staffId'] && date === query['visitDate']);
       if (!visit) return refuse('No visit');
-      return ok(visit.departments.map(({ pupils, ...department }) => ({ ...visit.industry, ...department })));
+      return ok(
+        visit.departments.map(({ pupils, ...visited }): InternshipVisit => ({ ...visit.industry, ...visited })),
+      );
     });
 
     ulor.get('/vocStuList', ({ query }) => {
@@ -59,15 +62,15 @@ export const internship = room({
     });
 
     ulor.post('/vocAtteUpt', ({ body }) => {
-      const { stuAttendance, id, ...record } = body.records;
+      const { stuAttendance, id, ...record }: InternshipSave = body.records;
       const department = visits
         .flatMap(({ departments }) => departments)
         .find(({ sprwise_idx_id }) => String(sprwise_idx_id) === String(record.sprwise_idx_id));
       if (!department) return refuse('No such sub-department');
       const visit_id = id || newId();
       department.pupils = department.pupils.map((pupil) => {
-        const saved = stuAttendance.find((row: Row) => row['student_id'] === pupil['student_id']);
-        return { ...pupil, ...record, ...saved, visit_id, id: saved.id || newId() };
+        const saved = stuAttendance.find(({ student_id }) => student_id === pupil.student_id);
+        return { ...pupil, ...record, ...saved, visit_id, id: saved?.id || newId() };
       });
       return ok([], { message: 'Internship attendance saved' });
     });

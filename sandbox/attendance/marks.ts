@@ -1,6 +1,7 @@
+import type { AttendanceMark, AttendanceSummary } from '../../src/app/core/api/attendance.ts';
 import { pupilsOf, schools, type School } from '../core/school.ts';
 import { day } from '../department/dates.ts';
-import { room, type Row } from '../department/room.ts';
+import { room } from '../department/room.ts';
 
 const markFields = `
   ATT_EPK: String, ATT_ESK: String, CLASS: String, EDate: String, EUser: String, LAT: Degrees, LOG: Degrees,
@@ -21,7 +22,7 @@ interface Marked {
   section?: string;
 }
 
-const mark = ({ id, udise }: School, { family, group, person, value, section = '' }: Marked): Row => ({
+const mark = ({ id, udise }: School, { family, group, person, value, section = '' }: Marked): AttendanceMark => ({
   ATT_EPK: `SCH#${id}`,
   ATT_ESK: `${family}#${day()}#1#${person}`,
   CLASS: section ? String(group) : '',
@@ -36,7 +37,7 @@ const mark = ({ id, udise }: School, { family, group, person, value, section = '
 });
 
 /** What other apps have marked today: some classes, the staff and the local body's workers. */
-function sampleMarks(school: School): Row[] {
+function sampleMarks(school: School): AttendanceMark[] {
   const codeOf = (index: number) => (index % 6 === 4 ? '2' : '1');
   const ofPupils = (family: string, group: number, section: string, rteOnly: boolean, more = '') =>
     pupilsOf(school, group, section)
@@ -63,14 +64,14 @@ function sampleMarks(school: School): Row[] {
     );
 }
 
-const keyOf = (mark: Row) => `${mark['ATT_EPK']} ${mark['ATT_ESK']}`;
+const keyOf = (mark: AttendanceMark) => `${mark.ATT_EPK} ${mark.ATT_ESK}`;
 
 /** The attendance store. It refuses a mark or summary that it has. */
 export const marks = room({
   /** The day's marks of pupils and staff, and the day summaries of class sections, each by its key. */
   data: (of) => ({
     marks: new Map(sampleMarks(of(schools)[0]).map((mark) => [keyOf(mark), mark])),
-    summaries: new Map<string, Row>(),
+    summaries: new Map<string, AttendanceSummary>(),
   }),
   open({ graphql }, { marks, summaries }) {
     graphql(
@@ -114,7 +115,7 @@ export const marks = room({
       {
         queryEATTENDANCESByattendancedetailsidx: ({ ATT_EPK1, EDate, first }) => ({
           items: [...marks.values()]
-            .filter((mark) => mark['ATT_EPK1'] === ATT_EPK1 && mark['EDate'] === EDate)
+            .filter((mark) => mark.ATT_EPK1 === ATT_EPK1 && mark.EDate === EDate)
             .slice(0, first),
         }),
       },

@@ -1,6 +1,7 @@
+import type { ClassField, SchoolDay } from '../../src/app/core/api/attendance.ts';
 import { schools } from '../core/school.ts';
 import { day } from '../department/dates.ts';
-import { room, type Row } from '../department/room.ts';
+import { room } from '../department/room.ts';
 
 const levels = ['Prkg', 'lkg', 'ukg', ...Array.from({ length: 12 }, (_, i) => `c${i + 1}`)];
 
@@ -12,7 +13,7 @@ const fields = `
 export const schoolDays = room({
   data(of) {
     const [{ id, udise }] = of(schools);
-    const days = new Map<string, Row>();
+    const days = new Map<string, SchoolDay>();
     days.set(`${id}#${day()}`, {
       eschId: `${id}#${day()}`,
       edate: day(),
@@ -21,7 +22,7 @@ export const schoolDays = room({
       udisecode: udise,
       euser: udise,
       partial_yn: '1',
-      ...Object.fromEntries(levels.map((level) => [level, 0])),
+      ...(Object.fromEntries(levels.map((level) => [level, 0])) as Record<ClassField, number>),
       reason: '',
       isactive: '1',
     });

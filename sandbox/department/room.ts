@@ -50,10 +50,11 @@ let lastId = 1000;
 export const newId = () => (lastId += 1);
 
 /** Saves a row: one without a key is new and gets one, one with a key replaces the row that has it. */
-export function save(rows: Row[], row: Row, key = 'IndexId'): Row {
-  const known = rows.findIndex((other) => String(other[key]) === String(row[key]));
+export function save<T extends object = Row>(rows: T[], row: Partial<T>, key = 'IndexId'): T {
+  const idOf = (record: Row) => String(record[key]);
+  const known = rows.findIndex((other) => idOf(other) === idOf(row));
   if (known >= 0) return (rows[known] = { ...rows[known], ...row });
-  const saved = { ...row, [key]: newId() };
+  const saved = { ...row, [key]: newId() } as T;
   rows.push(saved);
   return saved;
 }

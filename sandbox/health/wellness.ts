@@ -86,10 +86,10 @@ export const wellness = room({
             ),
           );
           const items = [...of(marks).marks.values()]
-            .filter((mark) => mark['ATT_EPK1'] === ATT_EPK1 && mark['EDate'] === EDate)
-            .filter((mark) => mark['ATT_ESK'].startsWith('STU#'))
+            .filter((mark) => mark.ATT_EPK1 === ATT_EPK1 && mark.EDate === EDate)
+            .filter((mark) => mark.ATT_ESK.startsWith('STU#'))
             .map((mark) => {
-              const UniqueID = mark['ATT_ESK'].split('#').at(-1);
+              const UniqueID = mark.ATT_ESK.split('#').at(-1)!;
               return { ...mark, UniqueID, gender: genders.get(UniqueID) };
             });
           return { items: items.slice(0, first) };

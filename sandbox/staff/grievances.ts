@@ -1,4 +1,12 @@
 import { readFileSync } from 'node:fs';
+import type {
+  Grievance,
+  GrievanceChange,
+  GrievanceLevelStatus,
+  GrievanceLog,
+  GrievanceStaff,
+  ListedGrievance,
+} from '../../src/app/core/api/staff.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { schools, type School } from '../core/school.ts';
 import { day } from '../department/dates.ts';
@@ -8,8 +16,9 @@ import { ok, refuse, room, save, type Row } from '../department/room.ts';
 const CLASS_TEACHER = 1002;
 
 /** The class teacher's grievances, one in each state. Codes are now numbers, now text. */
-function sampleGrievances(): Row[] {
-  const grievance = (number: number, more: Row): Row => ({
+function sampleGrievances(): ListedGrievance[] {
+  type Own = 'GrievanceStatus' | 'GrievanceDate' | 'Issue' | 'Remarks';
+  const grievance = (number: number, more: Pick<ListedGrievance, Own> & Partial<ListedGrievance>): ListedGrievance => ({
     IndexId: 500 + number,
     GrNo: number,
     TeacherId: CLASS_TEACHER,
@@ -88,7 +97,7 @@ function sampleGrievances(): Row[] {
 }
 
 /** What the training platform knows of a member of staff. Some have no mobile number there, some no record at all. */
-function staffDetails(schools: School[], id: string): Row[] {
+function staffDetails(schools: School[], id: string): GrievanceStaff[] {
   const school = schools.find(({ staff }) => staff.some(({ teacher_id }) => String(teacher_id) === id));
   const person = school?.staff.find(({ teacher_id }) => String(teacher_id) === id);
   if (!school || !person) return [];
@@ -111,8 +120,8 @@ export const grievances = room({
   data: () => ({
     grievances: sampleGrievances(),
     /** Where each grievance stands at its office. */
-    levels: [] as Row[],
-    log: [] as Row[],
+    levels: [] as GrievanceLevelStatus[],
+    log: [] as GrievanceLog[],
     messages: [] as Row[],
   }),
   open({ training, web, storage, of }, data) {
@@ -126,20 +135,21 @@ export const grievances = room({
     training.get('/StfGrvceGET', ({ query }) =>
       ok(data.grievances.filter(({ TeacherId }) => String(TeacherId) === query['UserId'])),
     );
-    training.post('/StfGrvceCUD', ({ body: { records } }) => {
-      if (records.Flag === 1) {
+    training.post('/StfGrvceCUD', ({ body }) => {
+      const records: Grievance | GrievanceChange = body.records;
+      if ('Flag' in records) {
         const saved = save(data.grievances, { IndexId: records.IndexId, GrievanceStatus: records.GrievanceStatus });
-        return ok([], { message: 'Grievance Reopened', IndxID: saved['IndexId'] });
+        return ok([], { message: 'Grievance Reopened', IndxID: saved.IndexId });
       }
       if (records.IndexId) {
         const { GrNo, ...record } = records;
         const saved = save(data.grievances, GrNo ? records : record);
-        return ok([], { message: 'Updated Successfully', IndxID: saved['IndexId'] });
+        return ok([], { message: 'Updated Successfully', IndxID: saved.IndexId });
       }
       const Grno = Math.max(...data.grievances.map(({ GrNo }) => Number(GrNo))) + 1;
       const { IndexId: _, ...record } = records;
       const saved = save(data.grievances, { ...record, GrNo: Grno, GrievanceLevel: 4, id: '' });
-      return ok([], { message: 'Saved Successfully', IndxID: saved['IndexId'], Grno });
+      return ok([], { message: 'Saved Successfully', IndxID: saved.IndexId, Grno });
     });
     training.post('/grievanceStsCUD', ({ body: { records } }) => {
       if (!data.grievances.some(({ id }) => id && id === records.IndexId)) return refuse('No such grievance');

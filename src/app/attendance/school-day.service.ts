@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { SchoolDay } from '../core/api/attendance';
 import { NetworkService } from '../core/device/network.service';
 import { AlertControllerService } from '../core/feedback/alert-controller.service';
 import { AlertService } from '../core/feedback/alert.service';
@@ -77,7 +78,7 @@ export class SchoolDayService {
     if (known !== null) return known && 'known';
     const day = today();
     const row = this.rowOf(schoolDay);
-    const record = {
+    const record: SchoolDay = {
       eschId: this.key(),
       edate: day,
       edate1: day,
@@ -142,7 +143,7 @@ export class SchoolDayService {
   /** With today's row. It keeps the day that was asked for, also when the answer comes after midnight. */
   private async declared(): Promise<ResponseEnvelope<Code[] | undefined> | undefined> {
     const day = today('dd-MM-yyyy');
-    const answer = await this.graphql.ask<{ getAttendanceschoolopen: Row | null }>('endpoint5', STATUS, {
+    const answer = await this.graphql.ask<{ getAttendanceschoolopen: SchoolDay | null }>('endpoint5', STATUS, {
       eschId: this.key(),
     });
     const record = answer?.result?.getAttendanceschoolopen;

@@ -1,3 +1,4 @@
+import type { ClassField, SchoolDay } from '../core/api/attendance';
 import { Code, Row, sameCode } from '../core/http/envelope';
 import { classLabel } from '../core/school/class-label';
 
@@ -16,14 +17,21 @@ export const REASONS = [
   { value: '5', label: 'Others' },
 ] as const;
 
+interface Level {
+  classId: number;
+  label: string;
+  column: string;
+  field: ClassField;
+}
+
 /** Every class level, in the order of the local table: its column there and its field on the server. */
-export const LEVELS = [
+export const LEVELS: readonly Level[] = [
   { classId: 15, label: 'PRE-KG', column: 'prkg', field: 'Prkg' },
   { classId: 13, label: 'LKG', column: 'lkg', field: 'lkg' },
   { classId: 14, label: 'UKG', column: 'ukg', field: 'ukg' },
   ...Array.from({ length: 12 }, (_, i) => {
     const classId = i + 1;
-    return { classId, label: classLabel(classId), column: `Class${classId}`, field: `c${classId}` };
+    return { classId, label: classLabel(classId), column: `Class${classId}`, field: `c${classId}` as ClassField };
   }),
 ];
 
@@ -37,15 +45,19 @@ const HIGHEST_CLASS = new Map([
 
 export const levelsOf = (category: Code) => LEVELS.slice(0, 3 + (HIGHEST_CLASS.get(Number(category)) ?? 12));
 
-/** A school's day in the names of the local table and of the form; the server has others. */
-const NAMES = [
+/** What is declared, in the server's names. */
+type Declared = Pick<SchoolDay, ClassField | 'partial_yn' | 'reason'>;
+
+/** The names of the local table and of the form, each with the server's. */
+const NAMES: readonly [column: string, field: keyof Declared][] = [
   ['Partialyn', 'partial_yn'],
-  ...LEVELS.map(({ column, field }) => [column, field]),
+  ...LEVELS.map(({ column, field }): [string, ClassField] => [column, field]),
   ['Reason', 'reason'],
 ];
 
-export const toServer = (day: Row): Row => Object.fromEntries(NAMES.map(([column, field]) => [field, day[column]]));
-export const fromServer = (record: Row): Row =>
+export const toServer = (day: Row) =>
+  Object.fromEntries(NAMES.map(([column, field]) => [field, day[column]])) as unknown as Declared;
+export const fromServer = (record: Declared): Row =>
   Object.fromEntries(NAMES.map(([column, field]) => [column, record[field]]));
 
 /** From the form, where the classes that work are ticked. They count only when the school works partially. */

@@ -1,9 +1,10 @@
 import { DatePipe, formatDate } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
+import type { CalendarDay } from '../../core/api/attendance';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row } from '../../core/http/envelope';
+import { rowsWithin } from '../../core/http/envelope';
 import { today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
 import { CalendarEvent, eventOf, eventRows, slotsOf } from './slots';
@@ -24,7 +25,7 @@ export default class CalendarViewPage {
   private readonly alertCtrl = inject(AlertController);
 
   /** Undefined until they have arrived. */
-  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly rows = signal<readonly CalendarDay[] | undefined>(undefined);
   protected readonly failed = signal(false);
   protected readonly day = signal(today());
   /** Whether the user has come to a day since the page was entered. */
@@ -33,7 +34,7 @@ export default class CalendarViewPage {
   private readonly events = computed(() => (this.rows() ?? []).map(eventOf));
   protected readonly eventDays = computed(() => this.events().map(({ startTime }) => dayOf(startTime)));
   protected readonly shown = computed(() => this.events().filter(({ startTime }) => dayOf(startTime) === this.day()));
-  protected readonly slots = computed(() => slotsOf(this.rows()?.find((row) => row['date'] === this.day())));
+  protected readonly slots = computed(() => slotsOf(this.rows()?.find((row) => row.date === this.day())));
 
   ionViewWillEnter() {
     this.isChosen.set(false);
@@ -42,7 +43,7 @@ export default class CalendarViewPage {
 
   protected readonly viewData = async () => {
     const answer = await this.ulorService.getschoolSlot();
-    if (answer) this.rows.set(eventRows(Array.isArray(answer.result) ? answer.result : []));
+    if (answer) this.rows.set(eventRows(rowsWithin(answer.result)));
     else this.alertService.refused(undefined);
     this.failed.set(!this.rows());
   };

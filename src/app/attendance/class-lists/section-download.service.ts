@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { AttendanceMark } from '../../core/api/attendance';
 import { AwsService } from '../../core/api/aws.service';
 import { PositionService } from '../../core/device/position.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
@@ -61,34 +62,34 @@ export class SectionDownloadService {
     ];
   }
 
-  private async keepMarks(marks: readonly Row[], classId: Code, day: string) {
+  private async keepMarks(marks: readonly AttendanceMark[], classId: Code, day: string) {
     const known = await this.sqliteDB.getDataLocalDB('SELECT DISTINCT SECTION FROM Student WHERE Stud_ClsID = ?', [
       classId,
     ]);
     const sections = (known?.rows ?? []).map((row) => row['SECTION']);
     const ofFamily = (family: string) => marks.filter((mark) => partsOf(mark).family === family);
-    const valuesOf = (mark: Row, status: string) => [
-      ...[null, status, dayText(day), 0, mark['EUser'], partsOf(mark).person, mark['CLASS'], mark['SECTION']],
+    const valuesOf = (mark: AttendanceMark, status: string) => [
+      ...[null, status, dayText(day), 0, mark.EUser, partsOf(mark).person, mark.CLASS, mark.SECTION],
     ];
     const regular = ofFamily('STU');
     const smc = ofFamily('SMC');
     const statements = [
       ...replacementOf(
         'StudentAttendance',
-        regular.map((mark) => valuesOf(mark, mark['PRST_ABST'])),
+        regular.map((mark) => valuesOf(mark, mark.PRST_ABST)),
         { Class: classId },
       ),
       ...replacementOf(
         'SmcStudentAttendance',
-        smc.map((mark) => [...valuesOf(mark, String(mark['PRST_ABST']).split('#')[0]), mark['PRST_ABST']]),
+        smc.map((mark) => [...valuesOf(mark, String(mark.PRST_ABST).split('#')[0]), mark.PRST_ABST]),
         { Class: classId },
       ),
     ];
     for (const section of sections) {
-      const own = regular.filter((mark) => sameCode(mark['SECTION'], section));
-      const count = (code: string) => own.filter((mark) => sameCode(mark['PRST_ABST'], code)).length;
+      const own = regular.filter((mark) => sameCode(mark.SECTION, section));
+      const count = (code: string) => own.filter((mark) => sameCode(mark.PRST_ABST, code)).length;
       if (own.length) statements.push(this.asMarked(this.sections.table(), classId, section, count('1'), count('2')));
-      if (smc.some((mark) => sameCode(mark['SECTION'], section)))
+      if (smc.some((mark) => sameCode(mark.SECTION, section)))
         statements.push(this.asMarked('smcAllClasslist', classId, section, 0, 0));
     }
     await this.sqliteDB.bulkInsert(statements);

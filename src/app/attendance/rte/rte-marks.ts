@@ -1,3 +1,4 @@
+import type { AttendanceMark } from '../../core/api/attendance';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { partsOf } from '../../core/school/attendance-store.service';
 import { boysFirst } from '../../core/school/boys-first';
@@ -55,12 +56,12 @@ export function summaryCounts(marks: readonly Row[]) {
 }
 
 /** Of what the store has for a class, the marks of free-place pupils in one section, as rows of the local table. */
-export const marksFromStore = (marks: readonly Row[], { ClsID, Sectn }: Row): Row[] =>
+export const marksFromStore = (marks: readonly AttendanceMark[], { ClsID, Sectn }: Row): Row[] =>
   marks
     .filter((mark) => partsOf(mark).family === 'RTE')
-    .filter((mark) => sameCode(mark['CLASS'], ClsID) && sameCode(mark['SECTION'], Sectn))
+    .filter((mark) => sameCode(mark.CLASS, ClsID) && sameCode(mark.SECTION, Sectn))
     .map((mark) => ({
-      AttendanceStatus: mark['PRST_ABST'],
-      UserName: mark['EUser'],
+      AttendanceStatus: mark.PRST_ABST,
+      UserName: mark.EUser,
       Stud_UNIQUEID: partsOf(mark).person,
     }));

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { AttendanceMark, AttendanceSummary } from '../../core/api/attendance';
 import { AwsService } from '../../core/api/aws.service';
 import { PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -113,7 +114,7 @@ export class RteSyncService {
   }
 
   private async sendMark(pupil: Row, section: RteSection, day: string) {
-    const mark = {
+    const mark: AttendanceMark = {
       ATT_EPK: pupil['ATT_EPK'],
       ATT_ESK: markKey(day, section.session, pupil['UNIQUEID']),
       CLASS: pupil['Stud_ClsID'],
@@ -147,7 +148,7 @@ export class RteSyncService {
   /** One that is refused is there, if it was sent before without an answer or by somebody else. */
   private async sendSummary(marks: readonly Row[], section: RteSection, day: string, isKnown: boolean) {
     const { SchlD, ClsID, Sectn, session } = section;
-    const summary = {
+    const summary: AttendanceSummary = {
       EATT_MON_EPK: `SCH#${SchlD}`,
       EATT_MON_ESK: `RTE#${day}#${ClsID}#${Sectn}#${session}`,
       Class: '',

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
+import type { AttendanceMark } from '../../core/api/attendance';
 import { Position } from '../../core/device/position.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
@@ -155,7 +156,7 @@ export class RteTablesService {
    * Takes over what the store has of the classes that it was asked for. A section of which it lacks a pupil is open, with
    * the marks that are there filled in. Sections whose marks still have to go out from here keep their own.
    */
-  takeOver(classes: readonly Code[], stored: readonly Row[], day: string): Promise<void> {
+  takeOver(classes: readonly Code[], stored: readonly AttendanceMark[], day: string): Promise<void> {
     return this.inTurn(async () => {
       const username = this.session.ulor_username();
       const statements: Statement[] = classes.map((classId) => [

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { testEnvironment } from '../../../testing/environment';
+import type { AttendanceMark } from '../../core/api/attendance';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { inOrder } from './rte-marks';
@@ -11,9 +12,8 @@ const YESTERDAY = '2020-03-04';
 const pupil = (ULOR_ID: number, Section: string, Gender: unknown = 1) => ({
   ...{ Cls: 3, Section, Name: `Pupil ${ULOR_ID}`, Gender, MblNmbr: '5', ULOR_ID },
 });
-const stored = (person: number, SECTION: string, PRST_ABST: string, family = 'RTE') => ({
-  ...{ ATT_ESK: `${family}#${TODAY}#1#${person}`, CLASS: '3', SECTION, PRST_ABST, EUser: 'other' },
-});
+const stored = (person: number, SECTION: string, PRST_ABST: string, family = 'RTE') =>
+  ({ ATT_ESK: `${family}#${TODAY}#1#${person}`, CLASS: '3', SECTION, PRST_ABST, EUser: 'other' }) as AttendanceMark;
 const section = (Sectn: string) => ({ SchlD: 5, ClsID: '3', Sectn, session: 1 });
 
 describe('The marks of pupils with free places', () => {

@@ -1,11 +1,17 @@
+import type { AttendanceMark } from '../../core/api/attendance';
 import { Position } from '../../core/device/position.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { partsOf } from '../../core/school/attendance-store.service';
 
 /** The rows of `teacherstatus`, from the store's marks of staff. */
-export const staffMarks = (marks: readonly Row[], username: Code, position: Position | undefined, day: string) =>
+export const staffMarks = (
+  marks: readonly AttendanceMark[],
+  username: Code,
+  position: Position | undefined,
+  day: string,
+) =>
   marks.map((mark) => {
-    const value = String(mark['PRST_ABST']);
+    const value = String(mark.PRST_ABST);
     return [
       null,
       partsOf(mark).person,
@@ -26,10 +32,10 @@ export interface Workers {
 }
 
 /** The rows of `Localbody`. Each mark is about one kind; of the other the row repeats what was known last. */
-export function workerRows(marks: readonly Row[], known: Workers, school: Code, day: string) {
+export function workerRows(marks: readonly AttendanceMark[], known: Workers, school: Code, day: string) {
   let last = known;
   const rows = marks.map((mark) => {
-    const [present, hours] = String(mark['PRST_ABST']).split('#');
+    const [present, hours] = String(mark.PRST_ABST).split('#');
     last = { ...last, [partsOf(mark).kind === 'SAW' ? 'sanitary' : 'sweepers']: [hours, present] };
     return [null, school, ...last.sweepers, ...last.sanitary, day, 3, 1];
   });

@@ -1,4 +1,5 @@
-import { AFTERNOON, besideStored, FORENOON, requiredIn, savedPupil } from './visit-rules';
+import type { InternshipPupil } from '../../core/api/attendance';
+import { AFTERNOON, besideStored, FORENOON, requiredIn, savedPupil, VisitRecord } from './visit-rules';
 
 const ALWAYS = ['visit_idx_id', 'sprwise_idx_id', 'visit_date', 'updated_by'];
 const QUESTIONS = ['visit_photo', 'all_participate', 'safety_concern', 'reflect_discuss'];
@@ -44,9 +45,14 @@ it('the other half of the day goes as another phone has saved it', () => {
       feedback: 'Good',
       attendance_an: 2,
     },
-  ];
-  const entered = { id: '', visit_status_fn: 1, visit_status_an: '', feedback: '' };
-  const { record, pupils } = besideStored(rows, entered, [{ student_id: 7, attendance_fn: '1' }], FORENOON);
+  ] as unknown as InternshipPupil[];
+  const entered = { id: '', visit_status_fn: 1, visit_status_an: '', feedback: '' } as VisitRecord;
+  const { record, pupils } = besideStored(
+    rows,
+    entered,
+    [{ name: 'Anbu', student_id: 7, attendance_fn: '1' }],
+    FORENOON,
+  );
   expect(record).toEqual({ id: 9, visit_status_fn: 1, visit_status_an: 1, feedback: 'Good' });
-  expect(pupils).toEqual([{ student_id: 7, id: 70, attendance_fn: '1', attendance_an: 2 }]);
+  expect(pupils).toEqual([{ name: 'Anbu', student_id: 7, id: 70, attendance_fn: '1', attendance_an: 2 }]);
 });

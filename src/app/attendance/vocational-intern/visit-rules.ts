@@ -1,4 +1,5 @@
-import { Row, sameCode } from '../../core/http/envelope';
+import type { InternshipMark, InternshipPupil, InternshipRecord, InternshipSave } from '../../core/api/attendance';
+import { sameCode } from '../../core/http/envelope';
 
 export const VISIT_STATUSES = [
   { value: '1', label: 'Ongoing' },
@@ -11,12 +12,23 @@ export const YES_NO = [
   { value: '2', label: 'No' },
 ];
 
+/** What is filled in of a visit, and about which one. */
+export type VisitRecord = Omit<InternshipSave, 'stuAttendance'>;
+
 export interface Session {
   name: 'FN' | 'AN';
-  status: string;
-  remark: string;
-  mark: string;
-  markedAt: string;
+  status: keyof InternshipRecord;
+  remark: keyof InternshipRecord;
+  mark: keyof InternshipMark;
+  markedAt: keyof InternshipMark;
+}
+
+interface Question {
+  text: string;
+  answer: keyof InternshipRecord;
+  remark: keyof InternshipRecord;
+  /** The answer that wants a remark. */
+  explained: number;
 }
 
 /** The two halves of a day, and what each of them fills in. */
@@ -35,8 +47,8 @@ export const AFTERNOON: Session = {
   markedAt: 'attendance_an_at',
 };
 
-/** Asked in the afternoon. One of the answers wants a remark. */
-export const QUESTIONS = [
+/** Asked in the afternoon. */
+export const QUESTIONS: readonly Question[] = [
   {
     text: 'Did all the students participate in relevant hands-on activities throughout the day?',
     answer: 'all_participate',
@@ -58,34 +70,41 @@ export const QUESTIONS = [
 ];
 
 /** What the server keeps of a visit and its sub-department; the first row of an answer has it. */
-export const KEPT = [
+export const KEPT: readonly (keyof InternshipRecord)[] = [
   ...[FORENOON, AFTERNOON].flatMap(({ status, remark }) => [status, remark]),
-  ...['visit_photo', 'photo_updated_at', 'latitude', 'longitude', 'feedback'],
+  ...(['visit_photo', 'photo_updated_at', 'latitude', 'longitude', 'feedback'] as const),
   ...QUESTIONS.flatMap(({ answer, remark }) => [answer, remark]),
 ];
 
 /** The record's fields, as a save sends them. */
-export const FIELDS = ['id', 'visit_idx_id', 'sprwise_idx_id', 'visit_date', ...KEPT, 'updated_by'];
+export const FIELDS: readonly (keyof VisitRecord)[] = [
+  'id',
+  'visit_idx_id',
+  'sprwise_idx_id',
+  'visit_date',
+  ...KEPT,
+  'updated_by',
+];
 
-export const isOngoing = (record: Row, { status }: Session) => sameCode(record[status], 1);
-export const isCancelled = (record: Row, { status }: Session) => sameCode(record[status], 3);
+export const isOngoing = (record: Partial<InternshipRecord>, { status }: Session) => sameCode(record[status], 1);
+export const isCancelled = (record: Partial<InternshipRecord>, { status }: Session) => sameCode(record[status], 3);
 
 /** The fields that must be filled before the session can be saved. */
-export function requiredIn(record: Row, session: Session): string[] {
+export function requiredIn(record: Partial<InternshipRecord>, session: Session): (keyof VisitRecord)[] {
   const { status, remark } = session;
   const ongoing = isOngoing(record, session);
   const questions = session === AFTERNOON && ongoing ? QUESTIONS : [];
   return [
-    ...['visit_idx_id', 'sprwise_idx_id', 'visit_date', 'updated_by', status],
+    ...(['visit_idx_id', 'sprwise_idx_id', 'visit_date', 'updated_by', status] as const),
     ...(isCancelled(record, session) ? [remark] : []),
-    ...(ongoing ? ['visit_photo'] : []),
+    ...(ongoing ? (['visit_photo'] as const) : []),
     ...questions.map(({ answer }) => answer),
     ...questions.filter(({ answer, explained }) => sameCode(record[answer], explained)).map(({ remark }) => remark),
   ];
 }
 
 /** What each half of the day fills in. The photo belongs to both. */
-const OWN = {
+const OWN: Record<Session['name'], (keyof InternshipRecord)[]> = {
   FN: [FORENOON.status, FORENOON.remark],
   AN: [AFTERNOON.status, AFTERNOON.remark, 'feedback', ...QUESTIONS.flatMap(({ answer, remark }) => [answer, remark])],
 };
@@ -94,32 +113,46 @@ const OWN = {
  * The record and its pupils with what the server has of the other half of the day by now, and its ids: another phone may
  * have saved since they were read.
  */
-export function besideStored(rows: readonly Row[], record: Row, pupils: readonly Row[], session: Session) {
+export function besideStored(
+  rows: readonly InternshipPupil[],
+  record: VisitRecord,
+  pupils: readonly InternshipPupil[],
+  session: Session,
+) {
   const [stored] = rows;
   if (!stored) return { record, pupils };
   const other = session === FORENOON ? AFTERNOON : FORENOON;
-  const kept = (fields: readonly string[], row: Row = {}) =>
-    Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field]]));
   return {
-    record: { ...record, ...kept(OWN[other.name], stored), id: stored['visit_id'] ?? '' },
-    pupils: pupils.map((pupil): Row => {
-      const own = rows.find(({ student_id }) => sameCode(student_id, pupil['student_id']));
-      return { ...pupil, ...kept([other.mark, other.markedAt], own), id: own?.['id'] };
+    record: { ...record, ...pick(stored, OWN[other.name]), id: stored.visit_id ?? '' },
+    pupils: pupils.map((pupil): InternshipPupil => {
+      const own = rows.find(({ student_id }) => sameCode(student_id, pupil.student_id));
+      return { ...pupil, ...(own && pick(own, [other.mark, other.markedAt])), id: own?.id };
     }),
   };
 }
 
 /** What stands in one half of the day, to tell whether it was changed. */
-export const halfOf = (record: Row, pupils: readonly Row[], { name, mark }: Session) =>
+export const halfOf = (
+  record: Partial<InternshipRecord>,
+  pupils: readonly InternshipPupil[],
+  { name, mark }: Session,
+) =>
   JSON.stringify([
     ...OWN[name].map((field) => String(record[field] ?? '')),
-    ...pupils.map((pupil) => `${pupil['student_id']} ${pupil[mark] ?? ''}`).sort(),
+    ...pupils.map((pupil) => `${pupil.student_id} ${pupil[mark] ?? ''}`).sort(),
   ]);
 
-const PUPIL = ['id', 'student_id', 'attendance_fn', 'attendance_fn_at', 'attendance_an', 'attendance_an_at'];
+const MARK = ['id', 'student_id', 'attendance_fn', 'attendance_fn_at', 'attendance_an', 'attendance_an_at'] as const;
 
 /** A pupil as a save sends it: both halves of the day, the saved one with the time. */
-export const savedPupil = (pupil: Row, { markedAt }: Session, now: string): Row => ({
-  ...Object.fromEntries(PUPIL.map((field) => [field, pupil[field] ?? ''])),
-  [markedAt]: now,
-});
+export const savedPupil = (pupil: InternshipPupil, { markedAt }: Session, now: string) =>
+  ({
+    ...Object.fromEntries(MARK.map((field) => [field, pupil[field] ?? ''])),
+    [markedAt]: now,
+  }) as unknown as InternshipMark;
+
+/** The fields that a record has. */
+export const pick = <T extends object, Field extends keyof T>(record: T, fields: readonly Field[]) =>
+  Object.fromEntries(fields.filter((field) => field in record).map((field) => [field, record[field]])) as Partial<
+    Pick<T, Field>
+  >;

@@ -1,10 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { InternshipPupil, InternshipRecord, InternshipVisit } from '../../core/api/attendance';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -21,10 +22,12 @@ import {
   isCancelled,
   isOngoing,
   KEPT,
+  pick,
   QUESTIONS,
   requiredIn,
   savedPupil,
   Session,
+  VisitRecord,
   VISIT_STATUSES,
   YES_NO,
 } from './visit-rules';
@@ -65,20 +68,20 @@ export default class VocIndustrialVisitPage {
   protected readonly today = signal(today());
   protected record = this.emptyRecord();
   /** What the record is about. In its own fields the user may be choosing something else. */
-  private readonly opened = signal<Row>({});
+  private readonly opened = signal<Partial<Pick<VisitRecord, 'visit_date' | 'sprwise_idx_id'>>>({});
   /** A row for each sub-department that is visited on the date. */
-  protected readonly visits = signal<readonly Row[]>([]);
+  protected readonly visits = signal<readonly InternshipVisit[]>([]);
   protected readonly departments = computed(() =>
-    this.visits().map((row) => ({ value: row['sprwise_idx_id'], label: row['sub_department'] })),
+    this.visits().map((row) => ({ value: row.sprwise_idx_id, label: row.sub_department })),
   );
   protected readonly chosen = signal(FORENOON);
-  protected readonly pupils = signal<readonly Row[]>([]);
+  protected readonly pupils = signal<readonly InternshipPupil[]>([]);
   /** What became of the latest choice; "open" when there is a record to fill in or to read. */
   protected readonly stage = signal<'waiting' | 'loading' | 'failed' | 'open'>('waiting');
   protected readonly wasTried = signal(false);
 
   private position?: Position;
-  private storedPhoto: Row = {};
+  private storedPhoto: Partial<InternshipRecord> = {};
   /** Answers for an earlier choice are dropped. */
   private choice?: object;
 
@@ -100,8 +103,8 @@ export default class VocIndustrialVisitPage {
 
   protected readonly isUnsaved = () => KEPT.some((field) => this.record.controls[field].dirty);
 
-  protected readonly isEditable = () => this.opened()['visit_date'] === this.today();
-  protected readonly department = () => this.record.value['sprwise_idx_id'];
+  protected readonly isEditable = () => this.opened().visit_date === this.today();
+  protected readonly department = () => this.record.value.sprwise_idx_id;
   /** Stays in view while the same record is read again. */
   protected readonly isShown = () =>
     this.stage() === 'open' || (this.stage() === 'loading' && this.department() && this.pupils().length);
@@ -112,7 +115,7 @@ export default class VocIndustrialVisitPage {
     else this.record.patchValue(this.opened());
   }
 
-  protected readonly selectVisitDate = async (visit_date = this.record.value['visit_date']) => {
+  protected readonly selectVisitDate = async (visit_date = this.record.value.visit_date) => {
     this.opened.set({ visit_date, sprwise_idx_id: '' });
     this.visits.set([]);
     this.chosen.set(FORENOON);
@@ -127,7 +130,7 @@ export default class VocIndustrialVisitPage {
     const visits = rowsOf(answer);
     this.stage.set('waiting');
     if (!visits.length) return this.alertService.warning('No visit found on this day.');
-    this.record.patchValue({ visit_idx_id: visits[0]['visit_idx_id'] });
+    this.record.patchValue({ visit_idx_id: visits[0].visit_idx_id });
     this.visits.set(visits);
   };
 
@@ -140,7 +143,7 @@ export default class VocIndustrialVisitPage {
 
   protected async zoomButton(session: Session) {
     if (!(await this.alertService.mayLeave(this.isUnsaved()))) return undefined;
-    if (session === AFTERNOON && !this.pupils()[0]?.['id']) {
+    if (session === AFTERNOON && !this.pupils()[0]?.id) {
       this.alertService.warning('Please save the FN details');
       return undefined;
     }
@@ -164,15 +167,15 @@ export default class VocIndustrialVisitPage {
     this.stage.set('open');
   }
 
-  private show(rows: readonly Row[]) {
-    this.fill(rows.length ? { ...rows[0], id: rows[0]['visit_id'] } : {}, rows);
+  private show(rows: readonly InternshipPupil[]) {
+    this.fill(rows.length ? { ...rows[0], id: rows[0].visit_id } : {}, rows);
     this.known = halfOf(rows[0] ?? {}, rows, this.chosen());
   }
 
   private vocStuList() {
     const { sprwise_idx_id, visit_date } = this.record.getRawValue();
-    const visit = this.visits().find((row) => sameCode(row['sprwise_idx_id'], sprwise_idx_id));
-    return this.ulorService.vocStuList(visit?.['visit_idx_id'], sprwise_idx_id, visit_date);
+    const visit = this.visits().find((row) => sameCode(row.sprwise_idx_id, sprwise_idx_id));
+    return this.ulorService.vocStuList(visit?.visit_idx_id, sprwise_idx_id, visit_date);
   }
 
   /** Tries the latest choice again. */
@@ -198,14 +201,14 @@ export default class VocIndustrialVisitPage {
     if (key) this.record.patchValue({ photo_updated_at: new Date().toISOString() });
   }
 
-  protected markStatus(marked: Row, code: string) {
+  protected markStatus(marked: InternshipPupil, code: string) {
     const { mark } = this.chosen();
     this.record.controls[this.chosen().status].markAsDirty();
     this.pupils.update((pupils) => pupils.map((pupil) => (pupil === marked ? { ...pupil, [mark]: code } : pupil)));
   }
 
-  protected readonly isMarked = (pupil: Row, code: string) => sameCode(pupil[this.chosen().mark], code);
-  protected readonly isUnmarked = (pupil: Row) => !pupil[this.chosen().mark];
+  protected readonly isMarked = (pupil: InternshipPupil, code: string) => sameCode(pupil[this.chosen().mark], code);
+  protected readonly isUnmarked = (pupil: InternshipPupil) => !pupil[this.chosen().mark];
 
   protected readonly submitForm = async () => {
     this.wasTried.set(true);
@@ -221,7 +224,7 @@ export default class VocIndustrialVisitPage {
     const entered = this.record.getRawValue();
     const session = this.chosen();
     const marked = this.pupils();
-    const hasNewPhoto = entered['visit_photo'] !== this.storedPhoto['visit_photo'];
+    const hasNewPhoto = entered.visit_photo !== this.storedPhoto.visit_photo;
     const stored = await this.vocStuList();
     if (this.choice !== choice) return;
     if (!stored) return this.alertService.refused(stored);
@@ -233,7 +236,7 @@ export default class VocIndustrialVisitPage {
       return this.alertService.warning(OVERTAKEN, 4000);
     }
     const { record, pupils } = besideStored(rows, entered, marked, session);
-    if (!hasNewPhoto && rows[0]?.['visit_photo']) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
+    if (!hasNewPhoto && rows[0]?.visit_photo) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
 
     const now = new Date().toISOString();
     const { latitude, longitude } = this.position ?? {};
@@ -244,7 +247,7 @@ export default class VocIndustrialVisitPage {
     void this.changeSubDep();
   }
 
-  private fill(record: Row, pupils: readonly Row[]) {
+  private fill(record: Partial<VisitRecord>, pupils: readonly InternshipPupil[]) {
     this.record.patchValue({ ...blank(['id', ...KEPT]), ...pick(record, ['id', ...KEPT]) });
     this.storedPhoto = pick(this.record.getRawValue(), PHOTO_FIELDS);
     this.record.markAsUntouched();
@@ -257,14 +260,15 @@ export default class VocIndustrialVisitPage {
   /** What must be filled in depends on the session and on what is filled in already. */
   private sessionChange() {
     const required = requiredIn(this.record.getRawValue(), this.chosen());
-    for (const [field, control] of Object.entries(this.record.controls)) {
+    for (const field of FIELDS) {
+      const control = this.record.controls[field];
       control.setValidators(required.includes(field) ? Validators.required : null);
       control.updateValueAndValidity();
     }
   }
 
   /** Nothing when a later choice was made meanwhile, or when the request failed, which the page then shows. */
-  private async latest(request: Promise<ResponseEnvelope | undefined>): Promise<ResponseEnvelope | undefined> {
+  private async latest<T>(request: Promise<T | undefined>): Promise<T | undefined> {
     const choice = (this.choice = {});
     this.stage.set('loading');
     const answer = await request;
@@ -280,16 +284,14 @@ export default class VocIndustrialVisitPage {
   private emptyRecord(visit_date = '') {
     const disabled = visit_date !== this.today();
     const controls = FIELDS.map((field) => [field, new FormControl<any>({ value: '', disabled })]);
-    const record = new FormGroup<Record<string, FormControl>>(Object.fromEntries(controls));
-    record.controls['visit_date'].enable();
-    record.controls['sprwise_idx_id'].enable();
+    const record = new FormGroup(Object.fromEntries(controls) as Record<keyof VisitRecord, FormControl>);
+    record.controls.visit_date.enable();
+    record.controls.sprwise_idx_id.enable();
     record.patchValue({ visit_date, updated_by: this.session.ulor_username() });
     return record;
   }
 }
 
-const PHOTO_FIELDS = ['visit_photo', 'photo_updated_at'];
+const PHOTO_FIELDS = ['visit_photo', 'photo_updated_at'] as const;
 
-const blank = (fields: readonly string[]): Row => Object.fromEntries(fields.map((field) => [field, '']));
-const pick = (row: Row, fields: readonly string[]): Row =>
-  Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field]]));
+const blank = (fields: readonly (keyof VisitRecord)[]) => Object.fromEntries(fields.map((field) => [field, '']));

@@ -1,4 +1,4 @@
-import type { Code } from '../http/envelope';
+import type { Code, ResponseEnvelope } from '../http/envelope';
 
 // Leave. Days are written "yyyy-MM-dd".
 
@@ -244,7 +244,15 @@ export interface GrievanceLevelStatus {
   [field: `Level${number}${'Sts' | 'Date' | 'Rmks'}`]: string | number;
 }
 
+/** What was saved, and how the grievance stands at an office since. */
 export type GrievanceLog = Partial<ListedGrievance> & GrievanceLevelStatus;
+
+export interface GrievanceAnswer extends ResponseEnvelope {
+  /** The key of the grievance. */
+  IndxID?: Code;
+  /** The number of a new one. */
+  Grno?: Code;
+}
 
 export interface GrievanceStaff {
   staffId: Code;
@@ -255,4 +263,5 @@ export interface GrievanceStaff {
   staffDesign: string;
   staffSchool: string;
   staffStatus: string;
+  Archive?: Code;
 }

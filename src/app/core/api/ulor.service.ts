@@ -3,6 +3,7 @@ import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
 import { Code, ResponseEnvelope, Row, sameCode, Save } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
+import type { CalendarDay, InternshipPupil, InternshipSave, InternshipVisit } from './attendance';
 import type {
   BalanceApplicant,
   LeaveApplicant,
@@ -60,11 +61,12 @@ export class UlorService {
 
   // School-day status, internship attendance and calendar
   getAllClassLists = (body: unknown) => this.save('/school_info', body);
-  getschoolSlot = () => this.fresh('/SchedulingCalendarHM');
-  vocIndustryDet = (staffId: Code, visitDate: Code) => this.fresh('/vocIndustryDet', { staffId, visitDate });
+  getschoolSlot = () => this.fresh<CalendarDay[]>('/SchedulingCalendarHM');
+  vocIndustryDet = (staffId: Code, visitDate: Code) =>
+    this.fresh<InternshipVisit[]>('/vocIndustryDet', { staffId, visitDate });
   vocStuList = (visitId: Code, subDepId: Code, visitDate: Code) =>
-    this.fresh('/vocStuList', { visitId, subDepId, visitDate });
-  vocAtteUpt = (body: unknown) => this.save('/vocAtteUpt', body);
+    this.fresh<InternshipPupil[]>('/vocStuList', { visitId, subDepId, visitDate });
+  vocAtteUpt = (body: Save<InternshipSave>) => this.save('/vocAtteUpt', body);
 
   // Staff leave
   getTeacherDetls = (TchId: Code, Flag: Code) => this.fresh<TeacherPost[]>('/TchlAprvlGetlveLmt', { TchId, Flag });

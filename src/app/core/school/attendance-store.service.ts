@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { Code, ResponseEnvelope, Row, rowsOf } from '../http/envelope';
+import type { AttendanceMark } from '../api/attendance';
+import { Code, ResponseEnvelope } from '../http/envelope';
 import { GraphqlService } from '../http/graphql.service';
 import { UserSessionService } from '../session/user-session.service';
 import { GraphqlEndpoint } from '../settings/app-environment';
@@ -34,15 +35,23 @@ export class AttendanceStoreService {
    * The school's marks of a day for a class, by its id, or for a group of staff, as "TEA". All sections and families of
    * marks come together; a refusal means that there are none. Undefined when the store could not be asked.
    */
-  async marks(group: Code, day: string, index = DAY_MARKS): Promise<Row[] | undefined> {
-    const answer = await this.ask(group, day, index);
-    return answer && rowsOf(answer);
+  async marks<Mark extends object = AttendanceMark>(
+    group: Code,
+    day: string,
+    index = DAY_MARKS,
+  ): Promise<Mark[] | undefined> {
+    const answer = await this.ask<Mark>(group, day, index);
+    return answer && (answer.dataStatus ? answer.result! : []);
   }
 
   /** The same as an answer, for who tells of a refusal. */
-  async ask(group: Code, day: string, index = DAY_MARKS): Promise<ResponseEnvelope<Row[]> | undefined> {
+  async ask<Mark extends object = AttendanceMark>(
+    group: Code,
+    day: string,
+    index = DAY_MARKS,
+  ): Promise<ResponseEnvelope<Mark[]> | undefined> {
     const { endpoint, query, fields, first, school = this.session.school() } = index;
-    const answer = await this.graphql.ask<Record<string, { items?: Row[] | null } | null>>(
+    const answer = await this.graphql.ask<Record<string, { items?: Mark[] | null } | null>>(
       endpoint,
       `query MyQuery($ATT_EPK1: String!, $EDate: String!, $first: Int!) {
         ${query}(ATT_EPK1: $ATT_EPK1, EDate: $EDate, first: $first) { items { ${fields} } }
@@ -54,7 +63,7 @@ export class AttendanceStoreService {
 }
 
 /** What a mark's key says, as in "RTE#2026-03-05#1#4101000072". */
-export function partsOf(mark: Row) {
-  const [family, kind, , person] = String(mark['ATT_ESK']).split('#');
+export function partsOf(mark: Pick<AttendanceMark, 'ATT_ESK'>) {
+  const [family, kind, , person] = String(mark.ATT_ESK).split('#');
   return { family, kind, person };
 }

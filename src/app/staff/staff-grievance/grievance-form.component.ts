@@ -1,9 +1,10 @@
 import { Component, computed, DestroyRef, effect, inject, input, OnInit, output, signal } from '@angular/core';
+import type { Grievance, GrievanceAnswer, GrievanceStaff, ListedGrievance } from '../../core/api/staff';
 import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -36,6 +37,9 @@ import {
 import { Language, textsIn } from './grievance-texts';
 import { GrievanceService } from './grievance.service';
 
+/** The platform has it. */
+type FiledGrievance = Pick<Grievance, 'IndexId' | 'GrievanceStatus'> & Partial<Grievance>;
+
 const PROOF: FileRule = {
   types: ['jpeg', 'jpg', 'png', 'pdf'],
   smallLetters: true,
@@ -64,32 +68,30 @@ export class GrievanceFormComponent implements OnInit {
 
   readonly language = input.required<Language>();
   /** As the list has it; none for a new one. */
-  readonly grievance = input<Row>();
+  readonly grievance = input<ListedGrievance>();
   /** What the platform knows of the staff member; empty until that has come. */
-  readonly staff = input.required<Row>();
+  readonly staff = input.required<Partial<GrievanceStaff>>();
   /** Tells the list that it has changed, and what was saved. The user may have gone back to it meanwhile. */
-  readonly changed = input.required<(saved?: Row) => void>();
+  readonly changed = input.required<(saved?: Grievance) => void>();
   readonly done = output();
 
   protected readonly texts = computed(() => textsIn(this.language()));
   protected readonly text = computed(() => this.texts().langJson);
-  protected readonly person = computed<Row>(() => ({ ...this.staff(), ...this.grievance() }));
+  protected readonly person = computed(() => ({ ...this.staff(), ...this.grievance() }));
   protected readonly facts = computed(() => {
     const text = this.text();
     const person = this.person();
     return [
-      { label: text.StaffId, value: person['staffId'] },
-      { label: text.StaffName, value: person['staffName'] },
-      { label: text.StaffDistrict, value: person['staffDist'] },
-      { label: text.StaffBlock, value: person['staffBlock'] },
-      { label: text.StaffDesignation, value: person['staffDesign'] },
-      { label: text.CurrentlyWorkingIn, value: person['staffSchool'] },
-      { label: text.StaffStatus, value: person['staffStatus'] },
+      { label: text.StaffId, value: person.staffId },
+      { label: text.StaffName, value: person.staffName },
+      { label: text.StaffDistrict, value: person.staffDist },
+      { label: text.StaffBlock, value: person.staffBlock },
+      { label: text.StaffDesignation, value: person.staffDesign },
+      { label: text.CurrentlyWorkingIn, value: person.staffSchool },
+      { label: text.StaffStatus, value: person.staffStatus },
     ];
   });
-  private readonly status = computed(() =>
-    this.grievance() ? Number(this.grievance()!['GrievanceStatus']) : SUBMITTED,
-  );
+  private readonly status = computed(() => (this.grievance() ? Number(this.grievance()!.GrievanceStatus) : SUBMITTED));
   /** The office has not taken it up yet. */
   protected readonly isOpen = computed(() => this.status() === SUBMITTED);
   protected readonly resolutions = computed(() =>
@@ -100,7 +102,7 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly date = signal('');
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
   /** A new grievance that got no number: the next save writes over it. */
-  private filed?: Row;
+  private filed?: FiledGrievance;
   /** This form has sent its new grievance, with or without an answer. */
   private wasSent = false;
 
@@ -123,7 +125,7 @@ export class GrievanceFormComponent implements OnInit {
   };
 
   constructor() {
-    effect(() => this.takeMobile(this.staff()['staffMobile']));
+    effect(() => this.takeMobile(this.staff().staffMobile));
   }
 
   ngOnInit() {
@@ -172,7 +174,7 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly onValidateGrievanceForm = async () => {
     if (this.form.invalid) return this.showGaps();
     const listed = this.grievance();
-    if (listed) await this.turns.take(`grievance ${listed['IndexId']}`, () => this.update(listed));
+    if (listed) await this.turns.take(`grievance ${listed.IndexId}`, () => this.update(listed));
     else await this.raise();
   };
 
@@ -183,9 +185,9 @@ export class GrievanceFormComponent implements OnInit {
     showFirstGap();
   }
 
-  private async update(listed: Row) {
+  private async update(listed: ListedGrievance) {
     const record = this.record(listed);
-    const stored = await this.grievances.stored(listed['IndexId']);
+    const stored = await this.grievances.stored(listed.IndexId);
     if (stored === undefined) return this.alertService.refused(undefined);
     this.turns.sent.add(contentOf(record));
     const isKnown = (content: string) => content === contentOf(listed) || this.turns.sent.has(content);
@@ -208,21 +210,21 @@ export class GrievanceFormComponent implements OnInit {
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.accepted(record);
     void this.grievances.follow(answer, record);
-    if (answer['Grno']) {
-      await this.acknowledge(answer['Grno'], record['MblNo']);
-    } else if (this.filed || !answer['IndxID'] || this.destroyRef.destroyed) {
+    if (answer.Grno) {
+      await this.acknowledge(answer.Grno, record.MblNo);
+    } else if (this.filed || !answer.IndxID || this.destroyRef.destroyed) {
       // Without its key a repeat would file it a second time.
       this.close();
       this.alertService.outcome(answer);
     } else {
-      this.filed = { IndexId: answer['IndxID'], GrievanceStatus: SUBMITTED };
+      this.filed = { IndexId: answer.IndxID, GrievanceStatus: SUBMITTED };
       await this.raise();
     }
   }
 
   /** A new one. The document tells whether the platform has one that got no answer. */
-  private async file(record: Row): Promise<ResponseEnvelope | undefined> {
-    const sent = await this.unanswered.sent<{ record: Row }>(NEW);
+  private async file(record: Grievance): Promise<GrievanceAnswer | undefined> {
+    const sent = await this.unanswered.sent<{ record: Grievance }>(NEW);
     return this.unanswered.add(NEW, record, {
       rows: () => this.grievances.list(),
       id: 'IndexId',
@@ -241,19 +243,19 @@ export class GrievanceFormComponent implements OnInit {
   }
 
   /** Writes what was entered over what the platform has, unless the office has taken that up. */
-  private async refile({ IndexId }: Row): Promise<ResponseEnvelope | undefined> {
+  private async refile({ IndexId }: FiledGrievance): Promise<GrievanceAnswer | undefined> {
     const stored = await this.grievances.stored(IndexId);
     if (stored === undefined) return undefined;
-    const row: Row = stored ?? { IndexId, GrievanceStatus: SUBMITTED };
+    const row: FiledGrievance = stored ?? { IndexId, GrievanceStatus: SUBMITTED };
     if (!isOpen(row)) {
       this.alertService.warning(TAKEN_UP, 4000);
       return { ...numbered(row), dataStatus: true };
     }
     const answer = await this.grievances.saveStaffGrievance({ records: this.record(row) });
-    return answer && { ...answer, Grno: answer['Grno'] ?? row['GrNo'] };
+    return answer && { ...answer, Grno: answer.Grno ?? row.GrNo };
   }
 
-  private accepted(record: Row) {
+  private accepted(record: Grievance) {
     this.safe = this.entered();
     this.changed()(record);
   }
@@ -275,7 +277,7 @@ export class GrievanceFormComponent implements OnInit {
     return this.isDeclared();
   }
 
-  private record(listed: Row): Row {
+  private record(listed: Partial<ListedGrievance>): Grievance {
     const values = this.form.getRawValue();
     const isPending = values.GrievanceType === EXISTING && values.GrievanceDate;
     return recordOf({
@@ -284,7 +286,7 @@ export class GrievanceFormComponent implements OnInit {
       FileNumber: values.FileNumber.toUpperCase(),
       grievancePendays: isPending ? pendingDays(values.GrievanceDate) : '',
       GrievanceStatus: SUBMITTED,
-      TeacherId: this.person()['staffId'] ?? this.session.teacher_id(),
+      TeacherId: this.person().staffId ?? this.session.teacher_id(),
       SchoolKeyId: this.session.school(),
       BlkId: this.session.block_id() || '000',
     });
@@ -292,4 +294,4 @@ export class GrievanceFormComponent implements OnInit {
 }
 
 /** As the answer to a save has it. */
-const numbered = ({ IndexId, GrNo }: Row) => ({ IndxID: IndexId, Grno: GrNo });
+const numbered = ({ IndexId, GrNo }: FiledGrievance) => ({ IndxID: IndexId, Grno: GrNo });

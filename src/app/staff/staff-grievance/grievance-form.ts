@@ -1,6 +1,7 @@
 import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { Row } from '../../core/http/envelope';
+import type { Grievance } from '../../core/api/staff';
 import { dayText, today } from '../../core/ui/day';
+import type { DocumentSlot } from './grievance-records';
 
 /** Of the type: an application that was made before. */
 export const EXISTING = '2';
@@ -11,10 +12,11 @@ const MOBILE = /^[6-9][0-9]{9}$/;
 const FILE_NUMBER = /^[a-zA-Z0-9/-]*$/;
 
 /** What the staff member fills in. The issue and the date of a listed grievance may stay as they are. */
-export function grievanceForm(row: Row = {}) {
-  const text = (field: string, ...rules: ValidatorFn[]) =>
+export function grievanceForm(row: Partial<Grievance> = {}) {
+  const text = (field: keyof Grievance, ...rules: ValidatorFn[]) =>
     new FormControl(String(row[field] ?? ''), { nonNullable: true, validators: rules });
-  const file = (field: string, ...rules: ValidatorFn[]) => new FormControl<string | null>(row[field] ?? null, rules);
+  const file = (field: DocumentSlot, ...rules: ValidatorFn[]) =>
+    new FormControl<string | null>(row[field] ?? null, rules);
   const form = new FormGroup({
     MblNo: text('MblNo', Validators.required, Validators.pattern(MOBILE)),
     GrievanceCategory: text('GrievanceCategory', Validators.required),
@@ -22,7 +24,7 @@ export function grievanceForm(row: Row = {}) {
     OtherIssue: text('OtherIssue'),
     GrievanceType: text('GrievanceType', Validators.required),
     FileNumber: text('FileNumber', Validators.pattern(FILE_NUMBER)),
-    GrievanceDate: new FormControl(dayText(row['GrievanceDate'], 'yyyy-MM-dd'), { nonNullable: true }),
+    GrievanceDate: new FormControl(dayText(row.GrievanceDate, 'yyyy-MM-dd'), { nonNullable: true }),
     GrievanceDoc1: file('GrievanceDoc1', Validators.required),
     GrievanceDoc2: file('GrievanceDoc2'),
     GrievanceDoc3: file('GrievanceDoc3'),

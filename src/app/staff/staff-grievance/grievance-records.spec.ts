@@ -1,4 +1,4 @@
-import { Row } from '../../core/http/envelope';
+import type { ListedGrievance } from '../../core/api/staff';
 import { EXISTING, grievanceForm, typeChosen } from './grievance-form';
 import { cardsOf, found, levelStatus, logCopy, pendingDays, referenceNumber } from './grievance-records';
 import { textsIn } from './grievance-texts';
@@ -24,7 +24,7 @@ describe('The log copy', () => {
   const row = { IndexId: 501, id: 88, GrievanceLevel: '4', GrievanceStatus: 5, Issue: '3', ResolveDoc1: 'r.pdf' };
 
   it('takes over what the office got to know', () => {
-    const level = levelStatus(row, 5);
+    const level = levelStatus(row as ListedGrievance, 5);
     expect(level).toMatchObject({ IndexId: 88, grId: 501, Level4Sts: 5, Level4Rmks: '' });
     const { Level4Date, ...copy } = logCopy(row, 502, level);
     expect(Level4Date).toMatch(/^\d{4}-\d\d-\d\d$/);
@@ -47,12 +47,12 @@ describe('The log copy', () => {
 });
 
 describe('The list', () => {
-  const rows: Row[] = [
+  const rows = [
     { GrNo: 1, GrievanceDate: '2026-01-02', GrievanceStatus: 6 },
     { GrNo: 2, GrievanceDate: '2026-03-05', GrievanceStatus: 4, GrievanceType: 2 },
     { GrNo: '1', GrievanceDate: '2025-12-31', GrievanceStatus: '1' },
   ];
-  const cards = cardsOf(rows, 11, textsIn('English'));
+  const cards = cardsOf(rows as ListedGrievance[], 11, textsIn('English'));
 
   it('runs from the newest, with each grievance once', () => {
     expect(cards.map(({ reference, date, statusLabel }) => [reference, date, statusLabel])).toEqual([

@@ -1,4 +1,11 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type {
+  Grievance,
+  GrievanceChange,
+  GrievanceLevelStatus,
+  GrievanceLog,
+  ListedGrievance,
+} from '../../core/api/staff';
+import { Code, sameCode } from '../../core/http/envelope';
 import { dayText, today } from '../../core/ui/day';
 import { Texts } from './grievance-texts';
 
@@ -8,7 +15,7 @@ export const REOPENED = 5;
 
 export const DOCUMENTS = ['GrievanceDoc1', 'GrievanceDoc2', 'GrievanceDoc3', 'GrievanceDoc4', 'GrievanceDoc5'] as const;
 export type DocumentSlot = (typeof DOCUMENTS)[number];
-const RESOLUTIONS = ['ResolveDoc1', 'ResolveDoc2', 'ResolveDoc3'];
+const RESOLUTIONS = ['ResolveDoc1', 'ResolveDoc2', 'ResolveDoc3'] as const;
 
 /** What a save sends. The handling office's fields go back as they came. */
 const RECORD = [
@@ -34,20 +41,21 @@ const RECORD = [
   'FileNumber',
   'Issue',
   'OtherIssue',
-];
+] as const;
 
 /** The office has not taken it up yet. */
-export const isOpen = ({ GrievanceStatus }: Row) => Number(GrievanceStatus) === SUBMITTED;
+export const isOpen = ({ GrievanceStatus }: Pick<Grievance, 'GrievanceStatus'>) =>
+  Number(GrievanceStatus) === SUBMITTED;
 export const TAKEN_UP = 'The status of this application has changed meanwhile';
 
 const ENTERED = [
   ...['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType', 'MblNo', 'Remarks', 'FileNumber'],
   ...DOCUMENTS,
-];
+] as const;
 
 /** What its staff member has entered, to tell whether it was changed. */
-export const contentOf = (row: Row) =>
-  JSON.stringify([dayText(row['GrievanceDate']), ...ENTERED.map((field) => String(row[field] ?? ''))]);
+export const contentOf = (row: Grievance) =>
+  JSON.stringify([dayText(row.GrievanceDate), ...ENTERED.map((field) => String(row[field] ?? ''))]);
 
 const LOGGED = [
   'TeacherId',
@@ -69,9 +77,10 @@ const LOGGED = [
   'OtherIssue',
   'FileNumber',
   ...RESOLUTIONS,
-];
+] as const;
 
-export const recordOf = (values: Row): Row => Object.fromEntries(RECORD.map((field) => [field, values[field] ?? null]));
+export const recordOf = (values: Partial<Grievance>) =>
+  Object.fromEntries(RECORD.map((field) => [field, values[field] ?? null])) as unknown as Grievance;
 
 /** The number by which its owner knows a grievance. Only blocks of one or two digits are filled up to three. */
 export function referenceNumber(block: Code, number: Code): string {
@@ -90,39 +99,43 @@ export function pendingDays(date: Code): number {
  * Where the grievance stands at the office that handles it: the state, a district, an education district, a block or a
  * school, 1 to 5. The fields bear the number of that level.
  */
-export function levelStatus(row: Row, status: number): Row {
-  const level = `Level${Number(row['GrievanceLevel'])}`;
+export function levelStatus(row: ListedGrievance, status: number): GrievanceLevelStatus {
+  const level = `Level${Number(row.GrievanceLevel)}` as const;
   return {
-    IndexId: row['id'],
-    grId: row['IndexId'],
+    IndexId: row.id,
+    grId: row.IndexId,
     [`${level}Sts`]: status,
     [`${level}Date`]: today(),
     [`${level}Rmks`]: '',
-  };
+  } as GrievanceLevelStatus;
 }
 
 /** What was saved, for the department's log. `grId` is the key that the save was answered with. */
-export function logCopy(saved: Row, grId: Code, level?: Row): Row {
-  const fields = LOGGED.filter((field) => field in saved).map((field) => [field, saved[field]]);
+export function logCopy(
+  saved: Partial<ListedGrievance> | GrievanceChange,
+  grId: Code,
+  level?: GrievanceLevelStatus,
+): GrievanceLog {
+  const fields = Object.entries(saved).filter(([field]) => LOGGED.some((logged) => logged === field));
   return { grId, ...Object.fromEntries(fields), ...level, IndexId: '' };
 }
 
-export const resolutionsOf = (row: Row): string[] => RESOLUTIONS.map((field) => row[field]).filter(Boolean);
+export const resolutionsOf = (row: ListedGrievance) => RESOLUTIONS.flatMap((field) => row[field] || []);
 
 /** The grievances as the list shows them, newest first. What the server sent stays in `row`. */
-export function cardsOf(rows: readonly Row[], block: Code, texts: Texts) {
+export function cardsOf(rows: readonly ListedGrievance[], block: Code, texts: Texts) {
   const labelIn = (list: Texts['grievanceStatus'], code: Code) =>
     list.find(({ value }) => sameCode(value, code))?.label ?? '';
   const cards = rows
-    .toSorted((a, b) => String(b['GrievanceDate'] ?? '').localeCompare(String(a['GrievanceDate'] ?? '')))
+    .toSorted((a, b) => String(b.GrievanceDate ?? '').localeCompare(String(a.GrievanceDate ?? '')))
     .map((row) => ({
       row,
-      status: Number(row['GrievanceStatus']),
-      date: dayText(row['GrievanceDate']),
-      reference: referenceNumber(block, row['GrNo']),
-      typeLabel: labelIn(texts.grievanceTypeList, row['GrievanceType']),
-      categoryLabel: labelIn(texts.grievanceCategoryList, row['GrievanceCategory']),
-      statusLabel: labelIn(texts.grievanceStatus, row['GrievanceStatus']),
+      status: Number(row.GrievanceStatus),
+      date: dayText(row.GrievanceDate),
+      reference: referenceNumber(block, row.GrNo),
+      typeLabel: labelIn(texts.grievanceTypeList, row.GrievanceType),
+      categoryLabel: labelIn(texts.grievanceCategoryList, row.GrievanceCategory),
+      statusLabel: labelIn(texts.grievanceStatus, row.GrievanceStatus),
     }));
   // The department may list a grievance more than once: the last one holds, in the place of the first.
   return [...new Map(cards.map((card) => [card.reference, card])).values()];
@@ -133,7 +146,7 @@ export type GrievanceCard = ReturnType<typeof cardsOf>[number];
 export function found(cards: readonly GrievanceCard[], search: string): readonly GrievanceCard[] {
   const word = search.trim().toLowerCase();
   return cards.filter(({ row, status: _, ...shown }) =>
-    [row['GrievanceDate'], ...Object.values(shown)].some((text) =>
+    [row.GrievanceDate, ...Object.values(shown)].some((text) =>
       String(text ?? '')
         .toLowerCase()
         .includes(word),

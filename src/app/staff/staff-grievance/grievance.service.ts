@@ -1,9 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
+import type {
+  Grievance,
+  GrievanceAnswer,
+  GrievanceChange,
+  GrievanceLevelStatus,
+  GrievanceLog,
+  GrievanceStaff,
+  ListedGrievance,
+} from '../../core/api/staff';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
-import { Code, RequestEnvelope, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode, Save } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
@@ -26,34 +35,40 @@ export class GrievanceService {
   /** By `IndexId`. */
   readonly reopening = new Turns<Code>();
 
-  TeacherDetailsGet = (teacherId: Code) => this.get('/GetStaffDetails', { teacherId });
-  getStaffGrievance = (UserId: Code) => this.get('/StfGrvceGET', { Flag: 2, UserId });
-  saveStaffGrievance = (body: RequestEnvelope) => this.post('/StfGrvceCUD', body);
-  staffGrievForw = (body: RequestEnvelope) => this.post('/grievanceStsCUD', body);
-  staffGrievLog = (body: RequestEnvelope) => this.post('/grievanceLog', body);
-  SendingSmstoParent = (body: RequestEnvelope) =>
+  TeacherDetailsGet = (teacherId: Code) => this.get<GrievanceStaff[]>('/GetStaffDetails', { teacherId });
+  getStaffGrievance = (UserId: Code) => this.get<ListedGrievance[]>('/StfGrvceGET', { Flag: 2, UserId });
+  saveStaffGrievance = (body: Save<Grievance | GrievanceChange>): Promise<GrievanceAnswer | undefined> =>
+    this.post('/StfGrvceCUD', body);
+  staffGrievForw = (body: Save<GrievanceLevelStatus>) => this.post('/grievanceStsCUD', body);
+  staffGrievLog = (body: Save<GrievanceLog>) => this.post('/grievanceLog', body);
+  SendingSmstoParent = (body: Save<unknown>) =>
     this.data.post(`${this.environment.ulorApiUrlWeb}/SendingSmsParGet1`, body);
 
   /** The grievances as the platform has them now; undefined when it could not be asked. */
-  async list(): Promise<Row[] | undefined> {
+  async list(): Promise<ListedGrievance[] | undefined> {
     const answer = await this.getStaffGrievance(this.session.teacher_id());
     return answer && rowsOf(answer);
   }
 
   /** Null when the platform doesn't have it, undefined when it could not be asked. */
-  async stored(IndexId: Code): Promise<Row | null | undefined> {
+  async stored(IndexId: Code): Promise<ListedGrievance | null | undefined> {
     const rows = await this.list();
-    return rows && (rows.findLast((row) => sameCode(row['IndexId'], IndexId)) ?? null);
+    return rows && (rows.findLast((row) => sameCode(row.IndexId, IndexId)) ?? null);
   }
 
   /**
    * What follows an accepted save: the new status at the office that handles the grievance, when it has come that far, and
    * the log's copy, which nobody waits for.
    */
-  async follow(answer: ResponseEnvelope, saved: Row, listed?: Row, status = 1): Promise<void> {
-    const level = listed?.['id'] ? levelStatus(listed, status) : undefined;
+  async follow(
+    answer: GrievanceAnswer,
+    saved: Grievance | GrievanceChange,
+    listed?: ListedGrievance,
+    status = 1,
+  ): Promise<void> {
+    const level = listed?.id ? levelStatus(listed, status) : undefined;
     if (level && !this.alertService.outcome(await this.staffGrievForw({ records: level }))) return;
-    this.staffGrievLog({ records: logCopy(saved, answer['IndxID'], level) });
+    this.staffGrievLog({ records: logCopy(saved, answer.IndxID, level) });
   }
 
   /** Acknowledges a new grievance by SMS. */
@@ -95,11 +110,11 @@ export class GrievanceService {
     return role === 'ok' ? (data ?? {}) : undefined;
   }
 
-  private get(path: string, query: Record<string, Code>) {
-    return this.data.getData(withQuery(this.environment.zarpApiUrl + path, query), true);
+  private get<Result>(path: string, query: Record<string, Code>) {
+    return this.data.getData<ResponseEnvelope<Result>>(withQuery(this.environment.zarpApiUrl + path, query), true);
   }
 
-  private post(path: string, body: RequestEnvelope) {
+  private post(path: string, body: Save<unknown>) {
     return this.data.post(this.environment.zarpApiUrl + path, body);
   }
 }

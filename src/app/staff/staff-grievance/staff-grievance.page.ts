@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import type { Grievance, GrievanceChange, GrievanceStaff, ListedGrievance } from '../../core/api/staff';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { GrievanceFormComponent } from './grievance-form.component';
@@ -30,9 +31,9 @@ export default class StaffGrievancePage {
   protected readonly texts = computed(() => textsIn(this.language()));
   protected readonly text = computed(() => this.texts().langJson);
 
-  protected readonly staff = signal<Row>({});
+  protected readonly staff = signal<Partial<GrievanceStaff>>({});
   /** Undefined while none has come, or when the platform refused. */
-  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly rows = signal<readonly ListedGrievance[] | undefined>(undefined);
   protected readonly state = signal<'asked' | 'given' | 'refused' | 'unreachable'>('asked');
   private request = 0;
 
@@ -43,7 +44,7 @@ export default class StaffGrievancePage {
       reopen: () => this.updateGrievanceStatus(card.row),
     })),
   );
-  protected readonly selectedRowData = signal<Row | undefined>(undefined);
+  protected readonly selectedRowData = signal<ListedGrievance | undefined>(undefined);
 
   protected readonly submitted = SUBMITTED;
   protected readonly resolved = RESOLVED;
@@ -79,41 +80,41 @@ export default class StaffGrievancePage {
     this.language.set(isTamil ? 'தமிழ்' : 'English');
   }
 
-  protected open(row?: Row) {
+  protected open(row?: ListedGrievance) {
     this.selectedRowData.set(row);
     this.search.set('');
     this.screen.set(FORM);
   }
 
   /** What was saved is in the list at once: the next change starts from it, however slow the new list is. */
-  protected readonly changed = (saved?: Row) => {
+  protected readonly changed = (saved?: Partial<Grievance>) => {
     this.rows.update((rows) =>
-      rows?.map((row) => (sameCode(row['IndexId'], saved?.['IndexId']) ? { ...row, ...saved } : row)),
+      rows?.map((row) => (sameCode(row.IndexId, saved?.IndexId) ? { ...row, ...saved } : row)),
     );
     this.getTeacherInfo();
     this.getSavedGrievanceData();
   };
 
-  private updateGrievanceStatus(row: Row) {
+  private updateGrievanceStatus(row: ListedGrievance) {
     // The button is a new one when the user comes back to the list.
-    if (this.grievances.reopening.isTaken(row['IndexId'])) return undefined;
-    return this.grievances.reopening.take(row['IndexId'], async () => {
-      const change = {
-        IndexId: row['IndexId'],
+    if (this.grievances.reopening.isTaken(row.IndexId)) return undefined;
+    return this.grievances.reopening.take(row.IndexId, async () => {
+      const change: GrievanceChange = {
+        IndexId: row.IndexId,
         GrievanceStatus: REOPENED,
         Flag: 1,
         TeacherId: this.session.teacher_id(),
       };
-      const stored = await this.grievances.stored(row['IndexId']);
+      const stored = await this.grievances.stored(row.IndexId);
       if (stored === undefined) return this.alertService.refused(undefined);
-      if (stored && Number(stored['GrievanceStatus']) !== RESOLVED) {
+      if (stored && Number(stored.GrievanceStatus) !== RESOLVED) {
         this.changed();
         return this.alertService.warning(TAKEN_UP);
       }
       const answer = await this.grievances.saveStaffGrievance({ records: change });
       if (!this.alertService.outcome(answer)) return undefined;
-      this.changed({ IndexId: row['IndexId'], GrievanceStatus: REOPENED });
-      const saved = row['id'] ? { ...row, GrievanceStatus: REOPENED } : change;
+      this.changed({ IndexId: row.IndexId, GrievanceStatus: REOPENED });
+      const saved = row.id ? { ...row, GrievanceStatus: REOPENED } : change;
       void this.grievances.follow(answer, saved, row, REOPENED);
     });
   }
