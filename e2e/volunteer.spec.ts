@@ -137,7 +137,7 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await expect(page.getByText('Inserted successfully')).toBeVisible();
   expect(posted).toHaveLength(1);
-  const responses = posted[0]['records'].map((row: Record<string, unknown>) => [row['q_id'], row['volun_response']]);
+  const responses = posted[0].records.map(({ q_id, volun_response }) => [q_id, volun_response]);
   expect(Object.fromEntries(responses)).toMatchObject({
     1: '8',
     2: '1',
@@ -194,7 +194,7 @@ test('a visit is of the day of its first answer, and known after an expired logi
   await send();
   await expect(page.getByText('Inserted successfully')).toBeVisible();
   expect(posted).toHaveLength(1);
-  expect(posted[0]['HvbVolunteer'][0].surveyDate).toBe(days[0].toLocaleDateString('sv'));
+  expect(posted[0].HvbVolunteer[0].surveyDate).toBe(days[0].toLocaleDateString('sv'));
 });
 
 test('the older visit is sent once, then the centre’s pupils are marked', async ({ page, sandbox }) => {
@@ -241,8 +241,8 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
   await expect(page.getByRole('heading', { name: 'Student Attendance' })).toBeVisible();
   expect(visits).toHaveLength(before + 1);
   expect(visits.at(-1)).toMatchObject({ VolId: 70101, CentrId: 9, DistId: 1, BlkId: 11, Latitude: '11.25' });
-  expect(visits.at(-1)!['resultData'][0].result).toBe('மனமகிழ் செயல்பாடுகள்- பாட்டு, விளையாட்டு ');
-  expect(visits.at(-1)!['resultData'][1]).toMatchObject({ result: 'இல்லை', min_result: ['HVB TLM'] });
+  expect(visits.at(-1)!.resultData[0].result).toBe('மனமகிழ் செயல்பாடுகள்- பாட்டு, விளையாட்டு ');
+  expect(visits.at(-1)!.resultData[1]).toMatchObject({ result: 'இல்லை', min_result: ['HVB TLM'] });
 
   const pupils = page.getByRole('listitem');
   await expect(pupils).toHaveCount(16);

@@ -1,5 +1,6 @@
 import settings from '../../src/assets/settings.json' with { type: 'json' };
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import type { TimelineStatus, VolunteerWithMonths } from '../../src/app/core/api/volunteer.ts';
+import { ok, refuse, room } from '../department/room.ts';
 import { volunteers, type Volunteer } from './volunteers.ts';
 
 const YEAR = new Date().getFullYear();
@@ -45,19 +46,19 @@ const hasDays = ({ sendsPhotos }: Volunteer, year: number, month: number) =>
   sendsPhotos && (year === YEAR ? month < 6 : year === 2024 && month < 4);
 
 /** The teacher's word on a centre's month: 1 to 4 from the photos, 5 to 8 where no attendance was marked. */
-const status = (VolId: number, Mnth: number | string, Status: number | string) => ({
+const status = (VolId: number, Mnth: number | string, Status: string): TimelineStatus => ({
   ...{ IndxId: '', TchrId: '1002', VolId, Year: String(YEAR), Mnth, Status },
 });
 
 /** What the volunteers send of each day: a photo of the pupils, and how many were there. */
 export const centreAttendance = room({
-  data: (of): { statuses: Row[] } => {
+  data: (of): { statuses: TimelineStatus[] } => {
     const [first, second, , fourth] = of(volunteers);
     return {
       statuses: [
         status(second.id, 3, '2'),
-        status(second.id, '1', 6),
-        status(first.id, 2, 1),
+        status(second.id, '1', '6'),
+        status(first.id, 2, '1'),
         status(fourth.id, 4, '8'),
       ],
     };
@@ -78,8 +79,11 @@ export const centreAttendance = room({
       const own = of(volunteers).filter((volunteer) => String(volunteer.teacher_id) === teacher && belongs(volunteer));
       if (!own.length) return refuse('No Data Found');
       return ok(
-        own.map(({ id, name }) => {
-          const given = statusesOf(id, YEAR).map(({ Mnth, Status }) => ({ Mnth, Status }));
+        own.map(({ id, name }): VolunteerWithMonths => {
+          // Statuses are numbers here and texts there.
+          const given = statusesOf(id, YEAR).map(({ Mnth, Status }, index) => ({
+            ...{ Mnth, Status: index % 2 ? Number(Status) : Status },
+          }));
           return { VolId: id, VolName: name, AtndStatus: given.length ? given : null };
         }),
       );
@@ -110,10 +114,10 @@ export const centreAttendance = room({
 
     ulor.get('/HvbTimLineImgStsGet', ({ query }) => {
       const given = statusesOf(query['VolId'], query['Year']).filter(({ Mnth }) => String(Mnth) === query['Mnth']);
-      return given.length ? ok([{ Status: given.at(-1)!['Status'] }]) : refuse('No Data Found');
+      return given.length ? ok([{ Status: given.at(-1)!.Status }]) : refuse('No Data Found');
     });
     ulor.post('/HvbTimLineImgSts', ({ body }) => {
-      const [record] = body.records;
+      const [record]: TimelineStatus[] = body.records;
       if (!find(record.VolId)) return refuse('This volunteer is not known');
       data.statuses.push(record);
       return ok([], { message: 'Status Saved Successfully' });

@@ -1,4 +1,5 @@
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import type { VolunteerBankDetails, VolunteerBankIssue } from '../../src/app/core/api/volunteer.ts';
+import { ok, refuse, room } from '../department/room.ts';
 import { photoName } from './attendance.ts';
 import { volunteers, type Volunteer } from './volunteers.ts';
 
@@ -10,7 +11,7 @@ const banks: Record<string, { bank_name: string; branch: string }> = {
 const codes = Object.keys(banks);
 
 /** Codes are numbers here and texts there; who isn't verified yet has no new details. */
-function bankRecord({ id, name, phone, bank, left }: Volunteer, index: number): Row {
+function bankRecord({ id, name, phone, bank, left }: Volunteer, index: number): VolunteerBankIssue {
   const ifsc = codes[index % codes.length];
   const details = [String(31_000_400_500 + index * 7919), banks[ifsc].bank_name, banks[ifsc].branch, ifsc, 1];
   const [NewAccNo, New_Bank, NewBranch, New_IFSC, New_Verified] = bank === 2 ? details : ['', '', null, '', ''];
@@ -35,7 +36,7 @@ function bankRecord({ id, name, phone, bank, left }: Volunteer, index: number): 
 
 /** The volunteers' bank accounts, and the incentives that they wait for. */
 export const bankDetails = room({
-  data: (of) => ({ records: of(volunteers).map(bankRecord), posted: [] as Row[] }),
+  data: (of) => ({ records: of(volunteers).map(bankRecord), posted: [] as VolunteerBankDetails[] }),
   open({ of, ulor }, data) {
     ulor.get('/HvbBankAndSalaryIssueDet', ({ query }) => {
       const own = of(volunteers).flatMap(({ block_id }, index) =>
@@ -50,7 +51,7 @@ export const bankDetails = room({
     });
 
     ulor.post('/HvbBankAndSalaryDetUpdate', ({ body }) => {
-      const { WrkStatus, ...record } = body.records;
+      const { WrkStatus, ...record }: VolunteerBankDetails = body.records;
       const known = data.records.find(({ VolunteerID }) => String(VolunteerID) === String(record.VolunteerID));
       if (!known) return refuse('This volunteer is not known');
       data.posted.push(body.records);

@@ -1,13 +1,16 @@
+import type { CentreQuestion } from '../../src/app/core/api/volunteer.ts';
 import { blocks, districts } from '../core/places.ts';
 import { academicYear } from '../department/dates.ts';
-import type { Row } from '../department/room.ts';
+
+/** What a question doesn't say is empty. */
+type Plan = Partial<CentreQuestion> & Pick<CentreQuestion, 'q_id' | 'q_text' | 'q_type_id'>;
 
 const choices = (...names: [id: number, name: string][]) => JSON.stringify(names.map(([id, name]) => ({ id, name })));
 const scores = (...pairs: [id: number, score: number | string][]) =>
   JSON.stringify(pairs.map(([id, score]) => ({ id, score })));
 
 /** One below another: it shows at these answers, and as a rule has to be answered. */
-const below = (parent: number, q_id: number, qus_subanswer: string, about: Row): Row => ({
+const below = (parent: number, q_id: number, qus_subanswer: string, about: Omit<Plan, 'q_id'>): Plan => ({
   ...{ q_id, q_sub_id: q_id, match_sub_quest: parent, qus_subanswer, q_validation: 1 },
   ...about,
 });
@@ -24,7 +27,7 @@ const TIME = 9;
 const PHOTO = 10;
 
 /** What an officer answers at a centre: every kind of answer, and questions below each kind that can have them. */
-const questions: Row[] = [
+const questions: Plan[] = [
   {
     q_id: 1,
     q_type_id: SOME_OF,
@@ -145,7 +148,7 @@ const questions: Row[] = [
   { q_id: 12, q_type_id: TEXT, q_text: 'கல்வி ஆண்டு / School year', qusRes: academicYear.name, qus_disable: '1' },
 ];
 
-export const centreQuestions = (): Row[] =>
+export const centreQuestions = (): CentreQuestion[] =>
   questions.map((question, index) => ({
     ...{ id: 201 + index, q_group_id: 2, q_sub_id: '', q_option: null, q_validation: null, q_min_valid: '' },
     ...{ q_max_valid: null, q_pattern: '', sub_q_count: 0, qus_subanswer: null, match_sub_quest: '' },

@@ -1,5 +1,12 @@
+import type {
+  CentreQuestion,
+  CentreVisitSave,
+  SurveyAnswerRow,
+  SurveyVisitRow,
+} from '../../src/app/core/api/volunteer.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import { day } from '../department/dates.ts';
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import { ok, refuse, room } from '../department/room.ts';
 import { centreQuestions } from './centre-questions.ts';
 import { districtOf, volunteers, type Volunteer } from './volunteers.ts';
 
@@ -9,12 +16,16 @@ interface CentreVisit {
   teacher_id: unknown;
   day: string;
   volunteer: Volunteer;
-  answers: Row[];
+  answers: SurveyAnswerRow[];
 }
 
-function sampleVisits([first, , third]: Volunteer[], questions: Row[]): CentreVisit[] {
+const answerRow = ({ q_text, q_type_id }: CentreQuestion, text?: Code): SurveyAnswerRow => ({
+  ...{ Que_Text: q_text, RespInt: q_type_id, volun_response_text: text ?? null },
+});
+
+function sampleVisits([first, , third]: Volunteer[], questions: CentreQuestion[]): CentreVisit[] {
   const texts = ['1,2', '', '1', 'HVB', null, 'பள்ளி / School', '', '90010200301'];
-  const answers = texts.map((text, index) => ({ ...questions[index], volun_response_text: text }));
+  const answers = texts.map((text, index) => answerRow(questions[index], text));
   return [
     { teacher_id: OFFICER, day: day(-40), volunteer: third, answers },
     { teacher_id: OFFICER, day: day(-9), volunteer: first, answers },
@@ -25,7 +36,7 @@ function sampleVisits([first, , third]: Volunteer[], questions: Row[]): CentreVi
 export const centreVisits = room({
   data(of) {
     const questions = centreQuestions();
-    return { questions, visits: sampleVisits(of(volunteers), questions), posted: [] as Row[] };
+    return { questions, visits: sampleVisits(of(volunteers), questions), posted: [] as CentreVisitSave[] };
   },
   open({ of, ulor }, data) {
     ulor.get('/HvbCenterVolunJson', ({ query }) =>
@@ -33,14 +44,17 @@ export const centreVisits = room({
     );
 
     ulor.post('/HvbVolunCenterResponse', ({ body, user }) => {
-      const [header, ...others] = body.HvbVolunteer;
+      const visit: CentreVisitSave = body;
+      const [header, ...others] = visit.HvbVolunteer;
       const volunteer = of(volunteers).find(({ id }) => String(id) === String(header?.volunteer_Id));
       if (!volunteer || others.length || header.QGroupId !== 2) return refuse('This volunteer is not known');
-      const answers = body.records.map((record: Row) => ({
-        ...data.questions.find(({ id }) => id === record['master_idx_id']),
-        volun_response_text: record['volun_response_text'] ?? null,
-      }));
-      data.posted.push(body);
+      const answers = visit.records.map(({ master_idx_id, volun_response_text }) =>
+        answerRow(
+          data.questions.find(({ id }) => id === master_idx_id)!,
+          volun_response_text,
+        ),
+      );
+      data.posted.push(visit);
       data.visits.push({ teacher_id: user['teacher_id'], day: header.surveyDate, volunteer, answers });
       return ok([], { message: 'Saved Successfully' });
     });
@@ -49,14 +63,12 @@ export const centreVisits = room({
       const own = data.visits.filter(({ teacher_id }) => String(teacher_id ?? '') === query['teacher_id']);
       if (!own.length) return refuse('No Data Found');
       return ok(
-        own.map(({ day, volunteer, answers }) => ({
+        own.map(({ day, volunteer, answers }): SurveyVisitRow => ({
           srvyDt: Date.parse(`${day}T00:00`),
           vol_Name: volunteer.name,
           vol_PhnNo: volunteer.phone,
           district_name: districtOf(volunteer).name,
-          Answers: answers.map(({ q_text, q_type_id, volun_response_text }) => ({
-            ...{ Que_Text: q_text, RespInt: q_type_id, volun_response_text },
-          })),
+          Answers: answers,
         })),
       );
     });

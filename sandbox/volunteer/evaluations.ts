@@ -1,11 +1,12 @@
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import type { MappedVolunteer, SelfReportAnswer, VolunteerVerification } from '../../src/app/core/api/volunteer.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { photoName } from './attendance.ts';
 import { volunteers, type Volunteer } from './volunteers.ts';
 
 const photos = (...numbers: number[]) => numbers.map((number) => photoName(number));
 
 /** Answers by the number of their question. */
-const reportOf = (answers: Record<string, string>): Row[] =>
+const reportOf = (answers: Record<string, string>): SelfReportAnswer[] =>
   Object.entries(answers).map(([id, volun_response], index) => ({
     q_id: index % 2 && !isNaN(Number(id)) ? Number(id) : id,
     volun_response,
@@ -25,12 +26,12 @@ const little = { 1: '', 3: '2', 3.1: one, 4: '2', 5: '0', 6: '2', 7: '1', 7.1: '
 const some = { 1: '8', 3: '1', 3.1: 'gone.jpg', 3.2: '', 4: '1', 4.3: one, 5: '3', 6: '2', 7: '2', 7.1: '1' };
 
 /** Scores that weren't asked for are empty, and the labels are missing in an older one. */
-const completed = (volunteer: Volunteer, isOlder: boolean): Row => ({
+const completed = (volunteer: Volunteer, isOlder: boolean): Partial<VolunteerVerification> => ({
   id: newId(),
   volunteer_id: volunteer.id,
   ...{ volu_res_attd_jan: '1', volu_res_attd_score_jan: '5', volu_res_attd_feb: 2, volu_res_attd_score_feb: 3 },
   ...{ volu_res_attd_mar: '4', volu_res_attd_score_mar: '' },
-  initiate_have_participate: isOlder ? null : 'Orvane,Belvintor ,Lumero Draskel',
+  initiate_have_participate: isOlder ? undefined : 'Orvane,Belvintor ,Lumero Draskel',
   initiate_have_participate_verify: '2,1,2',
   ...{ upload_score1: '4', upload_score2: '3', upload_score3: '', tlm1_score: 5, tlm2_score: 2, tlm3_score: null },
   ...{ ac_year_verify: '2', ac_year_score: '4', upld_scrnshot_photo_score: '3' },
@@ -46,7 +47,7 @@ export const evaluations = room({
         evaluation === 2 ? full : [full, little, some][index % 3],
       ]),
     ),
-    saved: new Map<number, Row>(
+    saved: new Map<number, Partial<VolunteerVerification>>(
       of(volunteers)
         .filter(({ evaluation }) => evaluation !== 1)
         .map((volunteer, index) => {
@@ -62,7 +63,7 @@ export const evaluations = room({
       const own = of(volunteers).filter(({ teacher_id }) => String(teacher_id) === String(body.TchrId));
       if (!own.length) return refuse('No Data Found');
       return ok(
-        own.map(({ id, name, evaluation }, index) => ({
+        own.map(({ id, name, evaluation }, index): MappedVolunteer => ({
           VolId: id,
           VolName: name,
           Tc_Status: index % 2 ? String(evaluation) : evaluation,
@@ -74,7 +75,7 @@ export const evaluations = room({
     });
 
     ulor.post('/HvbVolunResponseTcVerify', ({ body }) => {
-      const { records } = body;
+      const records: VolunteerVerification = body.records;
       const volunteer = of(volunteers).find(({ id }) => id === records.volunteer_id);
       if (!volunteer) return refuse('This volunteer is not known');
       volunteer.evaluation = 2;

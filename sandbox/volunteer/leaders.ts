@@ -1,4 +1,5 @@
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import type { LeadVolunteerCandidate, LeadVolunteerChoice } from '../../src/app/core/api/volunteer.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { volunteers, type Volunteer } from './volunteers.ts';
 
 /** Who leads the volunteers. A teacher's final choice closes the matter. */
@@ -7,11 +8,11 @@ export const leaders = room({
     ids: new Map(of(volunteers).flatMap(({ id, leader }) => (leader ? [[id, newId()]] : []))),
     /** Of teachers, by id. */
     closed: new Set<string>(),
-    posted: [] as Row[][],
+    posted: [] as LeadVolunteerChoice[][],
   }),
   open({ of, ulor }, data) {
     const ownOf = (teacher: string) => of(volunteers).filter(({ teacher_id }) => String(teacher_id) === teacher);
-    const rowOf = ({ id, name, teacher_id, phone, block_id }: Volunteer) => ({
+    const rowOf = ({ id, name, teacher_id, phone, block_id }: Volunteer): LeadVolunteerCandidate => ({
       ...{ VolId: id, VolName: name, TchrId: teacher_id, PhoneNo: phone, BlkId: String(block_id) },
     });
     const flag = (teacher: string) => (data.closed.has(teacher) ? 0 : '1');
@@ -34,7 +35,7 @@ export const leaders = room({
     });
 
     ulor.post('/HVBLeagueVolunteerVerify', ({ body }) => {
-      const records: Row[] = body.records;
+      const records: LeadVolunteerChoice[] = body.records;
       data.posted.push(records);
       for (const { volunteer_id, teacher_id, select_leader } of records) {
         const volunteer = of(volunteers).find(({ id }) => id === volunteer_id);

@@ -1,3 +1,9 @@
+import type {
+  CentrePupil,
+  FixedVisitListRow,
+  FixedVisitQuestion,
+  FixedVisitRecord,
+} from '../../src/app/core/api/volunteer.ts';
 import { pupilsOf, schools, type School } from '../core/school.ts';
 import { day } from '../department/dates.ts';
 import { ok, refuse, room, type Row } from '../department/room.ts';
@@ -12,7 +18,7 @@ const markFields = `
 const summaryFields = 'EHVBM_PK: String!, EHVBM_SK: String!, EDate: String, EUser: String, ETotal: Int';
 
 /** Some pupils have no phone number, and one no gender that the lists know. */
-const centrePupils = (school: School, volunteer: number): Row[] =>
+const centrePupils = (school: School, volunteer: number): CentrePupil[] =>
   pupilsOf(school, (volunteer % 5) + 1, 'A').map((pupil, index) => ({
     Gender: index === 3 ? 3 : pupil.gender === 'Male' ? '1' : 2,
     Name: index === 5 ? pupil.name.toLowerCase() : pupil.name,
@@ -25,7 +31,7 @@ const centrePupils = (school: School, volunteer: number): Row[] =>
     VoluId: String(volunteer),
   }));
 
-const sampleAnswers: Row[] = [
+const sampleAnswers: FixedVisitQuestion[] = [
   {
     ...{ id: 1, qid: 1, question: 'பார்வையின் போது நடைபெற்ற கற்றல் செயல்பாடு', type: 5, options: ['தமிழ்', 'EVS'] },
     ...{ result: 'EVS', subquestions: null, min_result: null, validation: ['required', ''] },
@@ -46,7 +52,7 @@ export const olderVisits = room({
     visits: [
       { VolId: of(volunteers)[0].id, UsrId: OFFICER, InspDate: day(-200), resultData: sampleAnswers },
       { VolId: of(volunteers)[5].id, UsrId: OFFICER, InspDate: day(-190), resultData: sampleAnswers },
-    ] as Row[],
+    ] as Pick<FixedVisitRecord, 'VolId' | 'UsrId' | 'InspDate' | 'resultData'>[],
     marks: new Map<string, Row>(),
     summaries: [] as Row[],
   }),
@@ -54,7 +60,7 @@ export const olderVisits = room({
     const find = (id: unknown) => of(volunteers).find((volunteer) => String(volunteer.id) === String(id));
 
     ulor.post('/SaveHvbVolInspResult', ({ body }) => {
-      const [visit] = body.records;
+      const [visit]: FixedVisitRecord[] = body.records;
       if (!find(visit.VolId)) return refuse('This volunteer is not known');
       data.visits.push(visit);
       return { ...ok([], { message: 'Inserted successfully' }), dataStatus: 1 };
@@ -64,7 +70,7 @@ export const olderVisits = room({
       const own = data.visits.filter(({ UsrId }) => String(UsrId) === query['UsrId']);
       if (!own.length) return refuse('No Data Found');
       return ok(
-        own.map(({ VolId, InspDate, resultData }) => {
+        own.map(({ VolId, InspDate, resultData }): FixedVisitListRow => {
           const volunteer = find(VolId)!;
           const { name: VolName, phone: VolPhoneNo } = volunteer;
           const visited = new Date(`${InspDate}T00:00`).toUTCString();

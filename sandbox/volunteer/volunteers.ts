@@ -1,3 +1,4 @@
+import type { VolunteerSearchRow } from '../../src/app/core/api/volunteer.ts';
 import { blocks, districts } from '../core/places.ts';
 import { ok, refuse, room } from '../department/room.ts';
 
@@ -76,17 +77,16 @@ export const volunteers = room({
     ulor.get('/HvbVolSrchAllDist', ({ query: { GroupId, VolntrId, MblNo } }) => {
       const found = volunteers.find(({ id, phone }) => (MblNo ? phone === MblNo : String(id) === VolntrId));
       if (!found || GroupId !== '2') return refuse('No volunteer found');
-      return ok([
-        {
-          Name: found.name,
-          PhoneNo: MblNo ? found.phone : Number(found.phone),
-          Address: found.address ?? null,
-          Pincode: found.pincode,
-          VolunteerId: found.id,
-          VolDistrictName: districtOf(found).name,
-          Habitation: found.habitation,
-        },
-      ]);
+      const row: VolunteerSearchRow = {
+        Name: found.name,
+        PhoneNo: MblNo ? found.phone : Number(found.phone),
+        Address: found.address ?? null,
+        Pincode: found.pincode,
+        VolunteerId: found.id,
+        VolDistrictName: districtOf(found).name,
+        Habitation: found.habitation,
+      };
+      return ok([row]);
     });
   },
 });

@@ -1,4 +1,5 @@
-import { Code, rowsWithin, Row, sameCode } from '../core/http/envelope';
+import { TimelineStatus, VolunteerWithMonths } from '../core/api/volunteer';
+import { Code, rowsWithin, sameCode, Save } from '../core/http/envelope';
 import { MONTHS } from '../core/ui/day';
 import { Badge } from './volunteer-table.component';
 
@@ -34,16 +35,16 @@ const isAmong = (statuses: readonly { value: string }[], status: Code) =>
   statuses.some(({ value }) => sameCode(value, status));
 
 /** The months that a volunteer has a status for. The colour tells which page gave it. */
-export const statusBadges = (months: readonly MonthOption[], { AtndStatus }: Row): Badge[] =>
-  rowsWithin(AtndStatus).flatMap(({ Mnth, Status }: Row) => {
+export const statusBadges = (months: readonly MonthOption[], { AtndStatus }: VolunteerWithMonths): Badge[] =>
+  rowsWithin(AtndStatus).flatMap(({ Mnth, Status }) => {
     const text = monthName(months, Mnth);
     if (isAmong(PHOTO_STATUSES, Status)) return { text };
     return isAmong(UNMARKED_STATUSES, Status) ? { text, isLight: true } : [];
   });
 
 /** All months that were given any status, in one colour. */
-export const monthBadges = (months: readonly MonthOption[], { AtndStatus }: Row): Badge[] =>
-  rowsWithin(AtndStatus).map(({ Mnth }: Row) => ({ text: monthName(months, Mnth) }));
+export const monthBadges = (months: readonly MonthOption[], { AtndStatus }: VolunteerWithMonths): Badge[] =>
+  rowsWithin(AtndStatus).map(({ Mnth }) => ({ text: monthName(months, Mnth) }));
 
 export interface MonthOfCentre {
   teacher: Code;
@@ -52,7 +53,10 @@ export interface MonthOfCentre {
   month: Code;
 }
 
-export const statusBody = ({ teacher, volunteer, year, month }: MonthOfCentre, status: Code) => ({
+export const statusBody = (
+  { teacher, volunteer, year, month }: MonthOfCentre,
+  status: Code,
+): Save<TimelineStatus[]> => ({
   records: [
     { IndxId: '', TchrId: teacher ?? '', VolId: volunteer, Year: String(year), Mnth: month, Status: String(status) },
   ],

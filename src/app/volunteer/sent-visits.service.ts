@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AlertService } from '../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../core/http/envelope';
+import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../core/http/envelope';
 import { UnansweredService } from '../core/http/unanswered.service';
 import { dayText } from '../core/ui/day';
 
@@ -14,15 +14,15 @@ export interface Visit {
   photos: readonly string[];
 }
 
-interface Way {
+interface Way<Row> {
   /** The visits that the server has. */
-  list: () => Promise<ResponseEnvelope | undefined>;
+  list: () => Promise<ResponseEnvelope<Row[]> | undefined>;
   read: (row: Row) => Visit;
   post: () => Promise<ResponseEnvelope | undefined>;
 }
 
 /** Nothing when the server refuses to tell: only these words mean that there are none. */
-export const knownVisits = (answer: ResponseEnvelope | undefined) =>
+export const knownVisits = <Row>(answer: ResponseEnvelope<Row[]> | undefined) =>
   answer?.dataStatus || answer?.message === 'No Data Found' ? answer : undefined;
 
 /** As the server says it of a new visit. */
@@ -35,12 +35,12 @@ export class SentVisitsService {
   private readonly alertService = inject(AlertService);
 
   /** Who has left a visit that was still being sent may enter it again, with new photos: it is one visit all the same. */
-  send(kind: string, visit: Visit, way: Way): Promise<ResponseEnvelope | undefined> {
+  send<Row>(kind: string, visit: Visit, way: Way<Row>): Promise<ResponseEnvelope | undefined> {
     const record = { ...visit, photos: visit.photos.length };
     return this.unanswered.inTurn(kind, record, () => this.sendNow(kind, visit, way));
   }
 
-  private async sendNow(kind: string, visit: Visit, { list, read, post }: Way) {
+  private async sendNow<Row>(kind: string, visit: Visit, { list, read, post }: Way<Row>) {
     const sent = await this.unanswered.sent<Visit>(kind);
     if (sent) {
       const known = knownVisits(await list());

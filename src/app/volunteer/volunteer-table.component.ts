@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, input, output, TemplateRef } from '@angular/core';
-import { Code, Row, sameCode } from '../core/http/envelope';
+import { TeachersVolunteer } from '../core/api/volunteer';
+import { Code, sameCode } from '../core/http/envelope';
 import { PickerComponent } from '../core/ui/picker.component';
 
 export interface Badge {
@@ -42,9 +43,9 @@ const SEARCHES = {
           @for (row of rows(); track $index) {
             <tr (click)="picked.emit(row)">
               <td class="place">{{ $index + 1 }}</td>
-              <td class="id">{{ row['VolId'] }}</td>
+              <td class="id">{{ row.VolId }}</td>
               <td class="name">
-                {{ row['VolName'] }}
+                {{ row.VolName }}
                 @for (badge of badgesOf()(row); track $index) {
                   <span [class.light]="badge.isLight">{{ badge.text }}</span>
                 }
@@ -99,18 +100,18 @@ const SEARCHES = {
     }
   `,
 })
-export class VolunteerTableComponent {
-  readonly rows = input.required<readonly Row[]>();
+export class VolunteerTableComponent<T extends TeachersVolunteer> {
+  readonly rows = input.required<readonly T[]>();
   /** Whom the search offers: of a long list only some rows may be drawn yet. */
-  readonly all = input<readonly Row[]>([]);
+  readonly all = input<readonly T[]>([]);
   /** Heads the last column. */
   readonly head = input.required<string>();
   /** What a volunteer can be looked for by. */
   readonly search = input<keyof typeof SEARCHES>();
-  readonly badgesOf = input<(row: Row) => Badge[]>(() => []);
-  readonly picked = output<Row>();
+  readonly badgesOf = input<(row: T) => Badge[]>(() => []);
+  readonly picked = output<T>();
 
-  protected readonly last = contentChild.required<TemplateRef<{ $implicit: Row }>>(TemplateRef);
+  protected readonly last = contentChild.required<TemplateRef<{ $implicit: T }>>(TemplateRef);
   protected readonly searches = SEARCHES;
   protected readonly options = computed(() =>
     this.all().map(({ VolId, VolName }) => ({

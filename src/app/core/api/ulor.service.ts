@@ -17,6 +17,23 @@ import type {
   SavedLeave,
   TeacherPost,
 } from './staff';
+import type {
+  CentrePupil,
+  CentreQuestion,
+  CentreVisitSave,
+  FixedVisitListRow,
+  FixedVisitRecord,
+  LeadVolunteerCandidate,
+  LeadVolunteerChoice,
+  MappedVolunteer,
+  SurveyVisitRow,
+  TimelineStatus,
+  VolunteerBankDetails,
+  VolunteerBankIssue,
+  VolunteerSearchRow,
+  VolunteerVerification,
+  VolunteerWithMonths,
+} from './volunteer';
 
 /** The client of the school information system's main API: a method for each endpoint. */
 @Injectable({ providedIn: 'root' })
@@ -254,30 +271,35 @@ export class UlorService {
   OoscReasonType = () => this.fresh('/OoscReasonType');
 
   // Volunteer scheme
-  searchVolunteerById = (VolntrId: Code) => this.fresh('/HvbVolSrchAllDist', { VolntrId, GroupId: 2 });
-  searchVolunteerByPhone = (MblNo: Code) => this.fresh('/HvbVolSrchAllDist', { MblNo, GroupId: 2 });
-  getMyInspectionList = (UsrId: Code) => this.fresh('/HvbVolInspResByUsrId', { UsrId });
+  searchVolunteerById = (VolntrId: Code) =>
+    this.fresh<VolunteerSearchRow[]>('/HvbVolSrchAllDist', { VolntrId, GroupId: 2 });
+  searchVolunteerByPhone = (MblNo: Code) =>
+    this.fresh<VolunteerSearchRow[]>('/HvbVolSrchAllDist', { MblNo, GroupId: 2 });
+  getMyInspectionList = (UsrId: Code) => this.fresh<FixedVisitListRow[]>('/HvbVolInspResByUsrId', { UsrId });
   getMyInspectionListUpdated = (teacher_id: Code, GroupId: Code) =>
-    this.fresh('/hvbSurveyget', { teacher_id, GroupId });
+    this.fresh<SurveyVisitRow[]>('/hvbSurveyget', { teacher_id, GroupId });
   RetrieveIfscBankdet = (ifsc_code: Code) => this.fresh('/RetrieveIfscBankdet', { ifsc_code });
-  HvbBankAndSalaryIssueDet = (BlkId: Code) => this.fresh('/HvbBankAndSalaryIssueDet', { BlkId });
-  saveInspectionDetails = (body: unknown) => this.save('/SaveHvbVolInspResult', body);
-  HvbBankAndSalaryDetUpdate = (body: unknown) => this.save('/HvbBankAndSalaryDetUpdate', body);
-  getTchrMappedVolList = (TchrId: Code) => this.fresh('/HvbVolLisByBlkTchr/', { TchrId });
+  HvbBankAndSalaryIssueDet = (BlkId: Code) => this.fresh<VolunteerBankIssue[]>('/HvbBankAndSalaryIssueDet', { BlkId });
+  saveInspectionDetails = (body: Save<FixedVisitRecord[]>) => this.save('/SaveHvbVolInspResult', body);
+  HvbBankAndSalaryDetUpdate = (body: Save<VolunteerBankDetails>) => this.save('/HvbBankAndSalaryDetUpdate', body);
+  getTchrMappedVolList = (TchrId: Code) => this.fresh<VolunteerWithMonths[]>('/HvbVolLisByBlkTchr/', { TchrId });
   getHvbStuAttndenceCount = (VolId: Code, Yr: Code, Mnth: Code) => this.fresh('/HvbAtndAbstCnt', { VolId, Yr, Mnth });
   getTimeLineImages = (v_id: Code, year: Code, month: Code) => this.fresh('/HvbAttndceImgDtls', { v_id, year, month });
-  saveTimeLineStatus = (body: unknown) => this.save('/HvbTimLineImgSts', body);
+  saveTimeLineStatus = (body: Save<TimelineStatus[]>) => this.save('/HvbTimLineImgSts', body);
   retriveTmeLineStatus = (VolId: Code, Year: Code, Mnth: Code) =>
-    this.fresh('/HvbTimLineImgStsGet', { VolId, Year, Mnth });
-  getNonMarkedAtndVolList = (TchrId: Code, Month: Code) => this.fresh('/HvbVolNonMrkdAtdncListTchr', { TchrId, Month });
-  getStduentList = (VoluntrId: Code) => this.fresh('/StuLisMapdWithVoluntr', { VoluntrId });
-  HvbVolunMapListByBlk = (body: unknown) => this.save('/HvbVolunMapListByBlk', body);
-  HvbVolunResponseTcVerify = (body: unknown) => this.save('/HvbVolunResponseTcVerify', body);
-  HVBLeagueVolunteerGet = (TeacherId: Code) => this.fresh('/HVBLeagueVolunteerGet', { TeacherId });
-  HVBLeagueVolunteerVerify = (body: unknown) => this.save('/HVBLeagueVolunteerVerify', body);
-  HVBLeagueVolunteerVerifyGet = (TeacherId: Code) => this.fresh('/HVBLeagueVolunteerVerifyGet', { TeacherId });
-  HvbCenterVolunJson = (GroupId: Code) => this.fresh('/HvbCenterVolunJson', { GroupId });
-  HvbVolunCenterResponse = (body: unknown) => this.save('/HvbVolunCenterResponse', body);
+    this.fresh<Pick<TimelineStatus, 'Status'>[]>('/HvbTimLineImgStsGet', { VolId, Year, Mnth });
+  getNonMarkedAtndVolList = (TchrId: Code, Month: Code) =>
+    this.fresh<VolunteerWithMonths[]>('/HvbVolNonMrkdAtdncListTchr', { TchrId, Month });
+  getStduentList = (VoluntrId: Code) => this.fresh<CentrePupil[]>('/StuLisMapdWithVoluntr', { VoluntrId });
+  HvbVolunMapListByBlk = (body: { TchrId: Code }) => this.save<MappedVolunteer[]>('/HvbVolunMapListByBlk', body);
+  HvbVolunResponseTcVerify = (body: Save<VolunteerVerification>) => this.save('/HvbVolunResponseTcVerify', body);
+  HVBLeagueVolunteerGet = (TeacherId: Code) =>
+    this.fresh<LeadVolunteerCandidate[]>('/HVBLeagueVolunteerGet', { TeacherId });
+  HVBLeagueVolunteerVerify = (body: Save<LeadVolunteerChoice[]>) => this.save('/HVBLeagueVolunteerVerify', body);
+  HVBLeagueVolunteerVerifyGet = (TeacherId: Code) =>
+    this.fresh<LeadVolunteerCandidate[]>('/HVBLeagueVolunteerVerifyGet', { TeacherId });
+  HvbCenterVolunJson = (GroupId: Code) => this.fresh<CentreQuestion[]>('/HvbCenterVolunJson', { GroupId });
+  HvbVolunCenterResponse = (body: CentreVisitSave) => this.save('/HvbVolunCenterResponse', body);
   S3ImageSave = (body: unknown) => this.save('/S3ImageSave', body);
 
   // Adult literacy

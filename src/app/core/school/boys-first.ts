@@ -17,7 +17,7 @@ export function boysThenGirls<T extends Row>(pupils: readonly T[], gender = 'gen
 }
 
 /** The same without everybody else: they are counted, not listed. */
-export function boysFirst(pupils: readonly Row[], gender: string, name: string) {
+export function boysFirst<T extends Row>(pupils: readonly T[], gender: string, name: string) {
   const list = boysThenGirls(pupils, gender, name).filter((pupil) => genderOf(pupil[gender]));
   const boys = list.filter((pupil) => genderOf(pupil[gender]) === 'boy').length;
   return { total: pupils.length, boys, girls: list.length - boys, list };

@@ -1,9 +1,10 @@
 import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { VolunteerWithMonths } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
 import { HeldPages } from '../../core/feedback/held-pages';
 import { QuestionService } from '../../core/feedback/question.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -36,21 +37,21 @@ export default class HvbNotmarkedAttendencePage {
   protected readonly monthName = computed(
     () => this.options().find(({ value }) => sameCode(value, this.selctdMonth()))?.label,
   );
-  protected readonly VolDetailList = signal<readonly Row[]>([]);
+  protected readonly VolDetailList = signal<readonly VolunteerWithMonths[]>([]);
   protected readonly drawn = inSteps(this.VolDetailList, this.selctdMonth);
-  protected readonly badgesOf = (volunteer: Row) => monthBadges(this.monthList(), volunteer);
+  protected readonly badgesOf = (volunteer: VolunteerWithMonths) => monthBadges(this.monthList(), volunteer);
 
   private readonly table = viewChild.required(VolunteerTableComponent, { read: ElementRef });
   /** Whose status is asked for and sent. */
-  protected readonly rated = signal<Row | undefined>(undefined);
+  protected readonly rated = signal<VolunteerWithMonths | undefined>(undefined);
 
   protected readonly months = new SavedRecord<void, readonly MonthOption[]>(
     () => this.monthFiles.read('hvbNonMarkedAttendence_month'),
     (months) => this.monthList.set(months),
   );
 
-  protected readonly list = new SavedRecord<Code>(
-    (month) => this.ulorService.getNonMarkedAtndVolList(this.sessionTeacherId, month),
+  protected readonly list = new SavedRecord(
+    (month: Code) => this.ulorService.getNonMarkedAtndVolList(this.sessionTeacherId, month),
     (answer) => {
       this.VolDetailList.set(rowsOf(answer));
       if (!answer.dataStatus) this.alertService.refused(answer);
@@ -79,7 +80,7 @@ export default class HvbNotmarkedAttendencePage {
     this.list.forget();
   };
 
-  protected async rate(volunteer: Row) {
+  protected async rate(volunteer: VolunteerWithMonths) {
     if (this.rated()) return;
     this.rated.set(volunteer);
     const { VolId, VolName: message } = volunteer;
@@ -101,7 +102,7 @@ export default class HvbNotmarkedAttendencePage {
       if (sameCode(await this.unanswered.sent<Code>(kind), status)) {
         const saved = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
         if (!saved) return undefined;
-        if (sameCode(rowsOf(saved)[0]?.['Status'], status)) {
+        if (sameCode(rowsOf(saved)[0]?.Status, status)) {
           await this.unanswered.settled(kind);
           return { dataStatus: true };
         }

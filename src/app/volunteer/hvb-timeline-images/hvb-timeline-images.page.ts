@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
+import { VolunteerWithMonths } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
@@ -47,11 +48,11 @@ export default class HvbTimelineImagesPage {
 
   private year = 0;
   private readonly months = signal<readonly MonthOption[]>([]);
-  protected readonly volunteers = signal<readonly Row[]>([]);
+  protected readonly volunteers = signal<readonly VolunteerWithMonths[]>([]);
   protected readonly drawn = inSteps(this.volunteers);
-  protected readonly badgesOf = (volunteer: Row) => statusBadges(this.months(), volunteer);
+  protected readonly badgesOf = (volunteer: VolunteerWithMonths) => statusBadges(this.months(), volunteer);
   protected readonly options = () => monthOptions(this.months());
-  protected readonly opened = signal<Row | undefined>(undefined);
+  protected readonly opened = signal<VolunteerWithMonths | undefined>(undefined);
   protected readonly Month = signal<Code>('');
   protected readonly days = signal<readonly Row[] | undefined>(undefined);
   protected readonly isGiven = signal(false);
@@ -96,7 +97,7 @@ export default class HvbTimelineImagesPage {
     },
   );
 
-  protected open(volunteer: Row) {
+  protected open(volunteer: VolunteerWithMonths) {
     this.opened.set(volunteer);
   }
 
@@ -112,7 +113,7 @@ export default class HvbTimelineImagesPage {
     this.updateStatus.reset();
     this.month.read({
       teacher: this.session.teacher_id(),
-      volunteer: this.opened()!['VolId'],
+      volunteer: this.opened()!.VolId,
       year: this.year,
       month,
     });
@@ -138,7 +139,7 @@ export default class HvbTimelineImagesPage {
 
   private async readStatus({ volunteer, year, month }: MonthOfCentre): Promise<{ status?: Code } | undefined> {
     const answer = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
-    return answer && { status: rowsOf(answer)[0]?.['Status'] };
+    return answer && { status: rowsOf(answer)[0]?.Status };
   }
 
   protected readonly save = () =>

@@ -1,8 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
+import { LeadVolunteerCandidate } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
-import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -29,7 +30,7 @@ type Step = 'selection' | 'final';
 
 interface Stored {
   step: Step;
-  answer: ResponseEnvelope;
+  answer: ResponseEnvelope<LeadVolunteerCandidate[]>;
 }
 
 /** Where a teacher chooses who leads the volunteers. */
@@ -50,7 +51,7 @@ export default class LeagueVolunteerSelectionPage {
   protected readonly hub = '/tabs/hvb-center-dashboard';
   protected readonly step = signal<Step>('final');
   protected readonly title = signal('Lead Volunteer Selection');
-  protected readonly rows = signal<readonly Row[]>([]);
+  protected readonly rows = signal<readonly LeadVolunteerCandidate[]>([]);
   protected readonly drawn = inSteps(this.rows, this.step);
   private readonly ticks = signal<ReadonlySet<string>>(new Set());
   private hasTicked = false;
@@ -59,7 +60,7 @@ export default class LeagueVolunteerSelectionPage {
   protected readonly editStatus = signal(true);
   private readonly verifyStatus = signal(true);
   protected readonly isOpen = computed(() => (this.step() === 'final' ? this.verifyStatus() : this.editStatus()));
-  protected readonly isTicked = computed(() => (row: Row) => isTicked(this.ticks(), row));
+  protected readonly isTicked = computed(() => (row: LeadVolunteerCandidate) => isTicked(this.ticks(), row));
 
   protected readonly list = new SavedRecord<Step, Stored>(
     async (step) => {
@@ -99,7 +100,7 @@ export default class LeagueVolunteerSelectionPage {
     this.verifyStatus.set(sameCode(answer['Verify_Edit'], 1));
   }
 
-  protected tick(row: Row) {
+  protected tick(row: LeadVolunteerCandidate) {
     this.hasTicked = true;
     if (this.step() === 'final') this.ticks.set(onlyThis(row));
     else this.ticks.update((ticks) => toggled(ticks, row));

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onLateSave } from '../../core/ui/on-late-save';
@@ -40,12 +40,12 @@ export default class MyInspectionsPage {
       const known = knownVisits(answer);
       if (!known) return this.alertService.refused(answer); // what is there stays
       this.visits.set(
-        rowsOf(known).map((row: Row) => ({
-          day: row['InspDate'],
-          name: row['VolName'],
-          phone: row['VolPhoneNo'],
-          district: row['VolDistName'],
-          data: row['resultData'],
+        rowsOf(known).map((row) => ({
+          day: row.InspDate,
+          name: row.VolName,
+          phone: row.VolPhoneNo,
+          district: row.VolDistName,
+          data: row.resultData,
         })),
       );
     },

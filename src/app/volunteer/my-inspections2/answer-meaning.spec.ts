@@ -1,4 +1,4 @@
-import { CentreQuestion } from '../volunteer-inspection2/centre-questions';
+import { CentreQuestion } from '../../core/api/volunteer';
 import { meaningOf } from './answer-meaning';
 
 const songs = {

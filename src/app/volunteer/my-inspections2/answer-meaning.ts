@@ -1,9 +1,10 @@
+import { CentreQuestion } from '../../core/api/volunteer';
 import { Code, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
-import { answerRow, CentreQuestion, KIND } from '../volunteer-inspection2/centre-questions';
+import { answerRow, KIND } from '../volunteer-inspection2/centre-questions';
 
 interface GivenAnswer {
-  question: string;
+  question?: string | null;
   kind: Code;
   text: string;
 }

@@ -1,7 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { CentreQuestion, SurveyAnswerRow } from '../../core/api/volunteer';
 import { UploadService } from '../../core/files/upload.service';
-import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
@@ -9,7 +10,7 @@ import { keepListPlace } from '../../core/ui/list-place';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { ListedVisit, VisitListComponent } from '../visit-list.component';
-import { CentreQuestion, KIND } from '../volunteer-inspection2/centre-questions';
+import { KIND } from '../volunteer-inspection2/centre-questions';
 import { CentreQuestionsService } from '../volunteer-inspection2/centre-questions.service';
 import { QUESTION_GROUP } from '../volunteer-inspection2/centre-visit';
 import { meaningOf } from './answer-meaning';
@@ -28,17 +29,17 @@ export default class MyInspections2Page {
   private readonly centreQuestions = inject(CentreQuestionsService);
 
   protected readonly dayText = dayText;
-  protected readonly visits = signal<readonly ListedVisit<Row[]>[]>([]);
-  protected readonly opened = signal<ListedVisit<Row[]> | undefined>(undefined);
+  protected readonly visits = signal<readonly ListedVisit<SurveyAnswerRow[]>[]>([]);
+  protected readonly opened = signal<ListedVisit<SurveyAnswerRow[]> | undefined>(undefined);
   private readonly questions = signal<readonly CentreQuestion[]>([]);
   /** Each with its place among all questions. */
   protected readonly answers = computed(() =>
     (this.opened()?.data ?? [])
       .map((answer, index) => ({
-        label: `${index + 1}. ${answer['Que_Text'] ?? ''}`,
-        question: answer['Que_Text'],
-        kind: answer['RespInt'],
-        text: String(answer['volun_response_text'] ?? ''),
+        label: `${index + 1}. ${answer.Que_Text ?? ''}`,
+        question: answer.Que_Text,
+        kind: answer.RespInt,
+        text: String(answer.volun_response_text ?? ''),
       }))
       .filter(({ text }) => text)
       .map((answer) => ({
@@ -54,12 +55,12 @@ export default class MyInspections2Page {
       this.visits.set(
         rowsWithin(result)
           .toReversed()
-          .map((row: Row) => ({
-            day: row['srvyDt'],
-            name: row['vol_Name'],
-            phone: row['vol_PhnNo'],
-            district: row['district_name'],
-            data: rowsWithin(row['Answers']),
+          .map((row) => ({
+            day: row.srvyDt,
+            name: row.vol_Name,
+            phone: row.vol_PhnNo,
+            district: row.district_name,
+            data: rowsWithin(row.Answers),
           })),
       ),
   );

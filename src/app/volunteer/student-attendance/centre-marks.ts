@@ -1,5 +1,6 @@
+import { CentrePupil } from '../../core/api/volunteer';
 import { Position } from '../../core/device/position.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 
 /** Of a pupil, from one tap to the next. Who was never tapped is present. */
 export const MARKS = [
@@ -27,13 +28,13 @@ export const CREATE_MARK = `mutation createEHVBATTENDANCE($createeattendanceinpu
   createEHVBATTENDANCE(input: $createeattendanceinput) { ${MARK_FIELDS} }
 }`;
 
-export const markRecord = (pupil: Row, mark: Mark, { visitor, day, volunteer, position }: MarkContext) => ({
-  ATT_PK: `HVBSUP#SCH#${pupil['SchlId']}#${visitor}`,
-  ATT_SK: `HVBSUP#${day}#1#${pupil['UniqueId']}`,
-  CLASS: pupil['StudyingId'],
-  SECTION: pupil['ClassSection'],
+export const markRecord = (pupil: CentrePupil, mark: Mark, { visitor, day, volunteer, position }: MarkContext) => ({
+  ATT_PK: `HVBSUP#SCH#${pupil.SchlId}#${visitor}`,
+  ATT_SK: `HVBSUP#${day}#1#${pupil.UniqueId}`,
+  CLASS: pupil.StudyingId,
+  SECTION: pupil.ClassSection,
   PRST_ABST: mark.code,
-  UDISE_CODE: pupil['UdiseCode'],
+  UDISE_CODE: pupil.UdiseCode,
   LAT: position?.latitude,
   LOG: position?.longitude,
   EDate: day,
@@ -44,7 +45,7 @@ export const CREATE_SUMMARY = `mutation createEHVBAttendanceMon($createeattendmo
   createEHVBAttendanceMon(input: $createeattendmoninput) { EHVBM_PK EHVBM_SK EDate EUser ETotal }
 }`;
 
-export const summaryRecord = (pupils: readonly Row[], { visitor, day, volunteer }: MarkContext) => ({
+export const summaryRecord = (pupils: readonly CentrePupil[], { visitor, day, volunteer }: MarkContext) => ({
   EHVBM_PK: `HVBSUP#${visitor}#${day}`,
   EHVBM_SK: volunteer,
   EDate: day,

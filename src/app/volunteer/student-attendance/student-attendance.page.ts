@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { CentrePupil } from '../../core/api/volunteer';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
-import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
 import { SavedRecord } from '../../core/http/saved-record';
 import { boysFirst } from '../../core/school/boys-first';
@@ -43,7 +44,7 @@ export default class StudentAttendancePage {
   readonly searchTxt = input<string>();
 
   /** Undefined when the server refused the list. */
-  private readonly pupils = signal<readonly Row[] | undefined>(undefined);
+  private readonly pupils = signal<readonly CentrePupil[] | undefined>(undefined);
   protected readonly shown = computed(() => {
     const pupils = this.pupils();
     return pupils && boysFirst(pupils, 'Gender', 'Name');
@@ -55,8 +56,8 @@ export default class StudentAttendancePage {
   protected readonly day = signal(today());
   private position?: Position;
 
-  protected readonly list = new SavedRecord<Code>(
-    (volunteer) => this.ulorService.getStduentList(volunteer),
+  protected readonly list = new SavedRecord(
+    (volunteer: Code) => this.ulorService.getStduentList(volunteer),
     ({ dataStatus, result }) => this.pupils.set(dataStatus ? rowsWithin(result) : undefined),
   );
 
@@ -83,11 +84,11 @@ export default class StudentAttendancePage {
     this.stored.set(new Map());
   }
 
-  protected readonly isBoy = (pupil: Row) => sameCode(pupil['Gender'], 1);
-  protected readonly markOf = (pupil: Row): Mark => this.marks().get(pupil['UniqueId']) ?? MARKS[0];
+  protected readonly isBoy = (pupil: CentrePupil) => sameCode(pupil.Gender, 1);
+  protected readonly markOf = (pupil: CentrePupil): Mark => this.marks().get(pupil.UniqueId) ?? MARKS[0];
 
-  protected tap(pupil: Row) {
-    this.marks.update((marks) => new Map(marks).set(pupil['UniqueId'], nextMark(this.markOf(pupil))));
+  protected tap(pupil: CentrePupil) {
+    this.marks.update((marks) => new Map(marks).set(pupil.UniqueId, nextMark(this.markOf(pupil))));
   }
 
   /** What the store has accepted already isn't sent again. The day counts as marked once it has them all. */
@@ -96,7 +97,7 @@ export default class StudentAttendancePage {
     const context: MarkContext = {
       visitor: this.session.ulor_username(),
       day: dayText(this.day()),
-      volunteer: pupils[0]['VoluId'],
+      volunteer: pupils[0].VoluId,
       position: this.position,
     };
     const accepted = await Promise.all(pupils.map((pupil) => this.sendMark(pupil, context)));
@@ -115,8 +116,8 @@ export default class StudentAttendancePage {
     if (this.isInView()) await this.navigate.dashboard();
   };
 
-  private async sendMark(pupil: Row, context: MarkContext): Promise<boolean> {
-    const [id, mark] = [pupil['UniqueId'], this.markOf(pupil)];
+  private async sendMark(pupil: CentrePupil, context: MarkContext): Promise<boolean> {
+    const [id, mark] = [pupil.UniqueId, this.markOf(pupil)];
     if (this.stored().get(id) === mark) return true;
     const createeattendanceinput = markRecord(pupil, mark, context);
     const answer = await this.graphql.send('endpoint3', CREATE_MARK, { createeattendanceinput });

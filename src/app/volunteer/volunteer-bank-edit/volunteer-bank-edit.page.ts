@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
+import { VolunteerBankIssue } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
@@ -31,18 +32,18 @@ const CHANGED = [
     <app-page heading="Volunteers List" backTo="/tabs/hvb-center-dashboard">
       @if (drawn().length) {
         <div class="app-choices">
-          @for (volunteer of drawn(); track volunteer['VolunteerID']) {
+          @for (volunteer of drawn(); track volunteer.VolunteerID) {
             <app-choice-row (picked)="volunteerEdit(volunteer)">
-              <small>ID : {{ volunteer['VolunteerID'] }}</small>
-              {{ volunteer['VolunteerName'] }}
+              <small>ID : {{ volunteer.VolunteerID }}</small>
+              {{ volunteer.VolunteerName }}
               <small>
-                PH : {{ volunteer['MblNmbr'] }} |
-                @if (sameCode(volunteer['Center_Working_Status'], 1)) {
+                PH : {{ volunteer.MblNmbr }} |
+                @if (sameCode(volunteer.Center_Working_Status, 1)) {
                   <b data-mark="green">Working</b>
                 } @else {
                   <b data-mark="red">Discontinue</b>
                 }
-                @if (sameCode(volunteer['Coord_verify_status'], 2)) {
+                @if (sameCode(volunteer.Coord_verify_status, 2)) {
                   |
                   <b data-mark="green">Completed</b>
                 }
@@ -72,8 +73,8 @@ export default class VolunteerBankEditPage {
 
   /** From the form: what it held, as JSON text. */
   readonly data = input<string>();
-  protected readonly list = new KeptList<[block: Code]>(
-    async ([block]) => {
+  protected readonly list = new KeptList(
+    async ([block]: [block: Code]) => {
       const answer = await this.ulorService.HvbBankAndSalaryIssueDet(block);
       if (!answer) this.alertService.refused(undefined, 'Error Getting Volunteers List');
       return answer;
@@ -105,12 +106,12 @@ export default class VolunteerBankEditPage {
     const Initial_PassbookImg = values['NewPassbookImg'];
     this.list.rows.update((rows) =>
       rows.map((row) =>
-        sameCode(row['VolunteerID'], values['VolunteerID']) ? { ...row, ...changed, Initial_PassbookImg } : row,
+        sameCode(row.VolunteerID, values['VolunteerID']) ? { ...row, ...changed, Initial_PassbookImg } : row,
       ),
     );
   }
 
-  protected volunteerEdit(volunteer: Row) {
+  protected volunteerEdit(volunteer: VolunteerBankIssue) {
     const queryParams = { data: JSON.stringify(volunteer) };
     return this.nav.navigateForward(['/tabs/volunteer-bank-form'], { queryParams });
   }

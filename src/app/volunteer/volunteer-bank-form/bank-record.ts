@@ -1,5 +1,6 @@
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { VolunteerBankDetails, VolunteerBankIssue } from '../../core/api/volunteer';
+import { Code, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 
 export const IFSC = /^[A-Z]{4}0[A-Z0-9]{6}$/;
@@ -18,29 +19,28 @@ const requiredOfLeft = (date: AbstractControl) =>
   hasLeft(date.parent?.get('Center_Working_Status')?.value) ? Validators.required(date) : null;
 
 export const hasLeft = (status: Code) => sameCode(status, LEFT);
-export const isVerified = ({ Coord_verify_status }: Row) => sameCode(Coord_verify_status, 2);
+export const isVerified = ({ Coord_verify_status }: VolunteerBankIssue) => sameCode(Coord_verify_status, 2);
 
 /** Begins with the verified account, else with the one on record; the passbook is always the one on record. */
-export function bankForm(record: Row) {
-  const prefix = record['NewAccNo'] ? undefined : 'Initial_';
-  const known = (name: string, initial: string) => record[prefix ? prefix + initial : name] ?? '';
+export function bankForm(record: Partial<VolunteerBankIssue>) {
+  const known = (verified: Code, initial: Code) => (record.NewAccNo ? verified : initial) ?? '';
   const control = (value: Code, ...rules: ((control: AbstractControl) => object | null)[]) =>
     new FormControl(value, rules);
   const { required } = Validators;
   const form = new FormGroup({
-    VolunteerID: control(record['VolunteerID'], required),
-    VolunteerName: control(record['VolunteerName'], required),
-    Center_Working_Status: control(record['Center_Working_Status'] ?? '', required),
-    NewAccNo: control(known('NewAccNo', 'Acc_No'), required, Validators.pattern(ACCOUNT)),
-    New_IFSC: control(known('New_IFSC', 'IFSC'), required, Validators.pattern(IFSC)),
-    New_Bank: control(known('New_Bank', 'Bank'), required),
-    NewBranch: control(known('NewBranch', 'Branch'), required),
-    New_Verified: control(known('New_Verified', 'Verified')),
-    Pending_Mths: control(record['Pending_Mths'] ?? '', required, Validators.pattern(MONTHS)),
-    LastWorkingDate: control(record['LastWorkingDate'] ?? '', requiredOfLeft),
-    Coord_Remarks: control(record['Coord_Remarks'] ?? '', required),
-    NewPassbookImg: control(record['Initial_PassbookImg'] ?? ''),
-    Coord_verify_status: control(record['Coord_verify_status']),
+    VolunteerID: control(record.VolunteerID, required),
+    VolunteerName: control(record.VolunteerName, required),
+    Center_Working_Status: control(record.Center_Working_Status ?? '', required),
+    NewAccNo: control(known(record.NewAccNo, record.Initial_Acc_No), required, Validators.pattern(ACCOUNT)),
+    New_IFSC: control(known(record.New_IFSC, record.Initial_IFSC), required, Validators.pattern(IFSC)),
+    New_Bank: control(known(record.New_Bank, record.Initial_Bank), required),
+    NewBranch: control(known(record.NewBranch, record.Initial_Branch), required),
+    New_Verified: control(known(record.New_Verified, record.Initial_Verified)),
+    Pending_Mths: control(record.Pending_Mths ?? '', required, Validators.pattern(MONTHS)),
+    LastWorkingDate: control(record.LastWorkingDate ?? '', requiredOfLeft),
+    Coord_Remarks: control(record.Coord_Remarks ?? '', required),
+    NewPassbookImg: control(record.Initial_PassbookImg ?? ''),
+    Coord_verify_status: control(record.Coord_verify_status),
   });
   form.controls.LastWorkingDate.updateValueAndValidity(); // by now it knows the status
   return form;
@@ -53,19 +53,17 @@ function lastDay({ Center_Working_Status, LastWorkingDate }: BankValues): string
   return ZERO_DATE.test(String(LastWorkingDate)) ? '0000-00-00' : dayText(LastWorkingDate, 'yyyy-MM-dd');
 }
 
-export type BankDetails = ReturnType<typeof bankDetails>;
-
 /** Whether the server has just these details: the answer to an earlier save may have been lost. */
-export const hasArrived = (stored: Row, sent: BankDetails) =>
+export const hasArrived = (stored: VolunteerBankIssue, sent: VolunteerBankDetails) =>
   isVerified(stored) &&
   (['NewAccNo', 'New_IFSC', 'Pending_Mths', 'Coord_Remarks'] as const).every((name) =>
     sameCode(stored[name], sent[name]),
   ) &&
-  sameCode(stored['Center_Working_Status'], sent.WrkStatus) &&
-  (!hasLeft(sent.WrkStatus) || dayText(stored['LastWorkingDate']) === dayText(sent.LastWorkingDate)) &&
-  (!sent.NewPassbookImg || [stored['NewPassbookImg'], stored['Initial_PassbookImg']].includes(sent.NewPassbookImg));
+  sameCode(stored.Center_Working_Status, sent.WrkStatus) &&
+  (!hasLeft(sent.WrkStatus) || dayText(stored.LastWorkingDate) === dayText(sent.LastWorkingDate)) &&
+  (!sent.NewPassbookImg || [stored.NewPassbookImg, stored.Initial_PassbookImg].includes(sent.NewPassbookImg));
 
-export const bankDetails = (values: BankValues) => ({
+export const bankDetails = (values: BankValues): VolunteerBankDetails => ({
   VolunteerID: values.VolunteerID,
   Coord_Remarks: values.Coord_Remarks,
   Pending_Mths: values.Pending_Mths,

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
+import { VolunteerBankDetails, VolunteerBankIssue } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
@@ -11,16 +12,7 @@ import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import {
-  BankDetails,
-  bankDetails,
-  bankForm,
-  hasArrived,
-  hasLeft,
-  IFSC,
-  isVerified,
-  WORK_STATUSES,
-} from './bank-record';
+import { bankDetails, bankForm, hasArrived, hasLeft, IFSC, isVerified, WORK_STATUSES } from './bank-record';
 
 const TOO_LARGE = 'File Can`t uploaded because Image size should not exceed 2MB';
 
@@ -42,16 +34,16 @@ export default class VolunteerBankFormPage {
 
   /** A row of the list, as JSON text. */
   readonly data = input<string>();
-  protected readonly record = linkedSignal((): Row => JSON.parse(this.data() || '{}'));
+  protected readonly record = linkedSignal((): Partial<VolunteerBankIssue> => JSON.parse(this.data() || '{}'));
   protected readonly volunteerForm = computed(() => this.formOf(this.record()));
-  protected readonly isOpen = computed(() => sameCode(this.record()['Coord_verify_status'], 1));
+  protected readonly isOpen = computed(() => sameCode(this.record().Coord_verify_status, 1));
   /** The list doesn't know yet what another phone has verified. */
   private readonly isListOld = signal(false);
   protected readonly back = computed(() =>
     listAddress(this.isListOld() ? undefined : { ...this.volunteerForm().getRawValue(), change: false }),
   );
   /** What was sent from here, and nobody answered: it can be corrected. */
-  private readonly unanswered: BankDetails[] = [];
+  private readonly unanswered: VolunteerBankDetails[] = [];
 
   protected readonly statuses = WORK_STATUSES;
   protected readonly hasLeft = hasLeft;
@@ -65,12 +57,12 @@ export default class VolunteerBankFormPage {
   );
 
   /** Who had left before stays so; a last working day that is missing can still be given. */
-  private formOf(record: Row) {
+  private formOf(record: Partial<VolunteerBankIssue>) {
     const form = bankForm(record);
-    if (!sameCode(record['Coord_verify_status'], 1)) form.disable();
-    if (hasLeft(record['Center_Working_Status'])) {
+    if (!sameCode(record.Coord_verify_status, 1)) form.disable();
+    if (hasLeft(record.Center_Working_Status)) {
       form.controls.Center_Working_Status.disable();
-      if (record['LastWorkingDate']) form.controls.LastWorkingDate.disable();
+      if (record.LastWorkingDate) form.controls.LastWorkingDate.disable();
     }
     return form;
   }
@@ -103,7 +95,7 @@ export default class VolunteerBankFormPage {
     if (this.isInView()) await this.nav.navigateBack(listAddress({ ...values, Coord_verify_status: 2, change: true }));
   };
 
-  private async send(records: BankDetails): Promise<boolean> {
+  private async send(records: VolunteerBankDetails): Promise<boolean> {
     const list = await this.ulorService.HvbBankAndSalaryIssueDet(this.session.block_id());
     if (!list) return this.refused(list);
     const stored = rowsOf(list).find(({ VolunteerID }) => sameCode(VolunteerID, records.VolunteerID));
@@ -117,7 +109,7 @@ export default class VolunteerBankFormPage {
   }
 
   /** Another phone was faster. */
-  private showStored(stored: Row): false {
+  private showStored(stored: VolunteerBankIssue): false {
     this.isListOld.set(true);
     this.record.set(stored);
     this.alertService.warning('Already Data Saved');

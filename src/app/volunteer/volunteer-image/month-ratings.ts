@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { MonthRatings } from '../../core/api/volunteer';
+import { Code, sameCode } from '../../core/http/envelope';
 
 /** How well a centre was attended, as a teacher rates it. */
 export const RATINGS = [
@@ -17,18 +18,15 @@ export const RATED_MONTHS = [
 ] as const;
 
 type Name = (typeof RATED_MONTHS)[number]['name'];
-export type RatingField = `volu_res_attd_${Name}`;
-export type ScoreField = `volu_res_attd_score_${Name}`;
-export type MonthRatings = Record<RatingField | ScoreField, Code>;
 
-export const ratingField = (name: Name): RatingField => `volu_res_attd_${name}`;
-const scoreField = (name: Name): ScoreField => `volu_res_attd_score_${name}`;
+export const ratingField = (name: Name) => `volu_res_attd_${name}` as const;
+const scoreField = (name: Name) => `volu_res_attd_score_${name}` as const;
 
 /** No rating, and no points, are an empty text. */
 const filled = (value: Code) => (sameCode(value, 0) ? '' : (value ?? ''));
 
 /** The ratings and scores of a record, and nothing else of it. */
-export const monthRatings = (record: Row = {}): MonthRatings =>
+export const monthRatings = (record: Partial<MonthRatings> = {}): MonthRatings =>
   Object.fromEntries(
     RATED_MONTHS.flatMap(({ name }) => [
       [ratingField(name), String(filled(record[ratingField(name)]))],

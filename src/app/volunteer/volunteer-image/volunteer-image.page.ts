@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, OnInit, signal, viewChild } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { MonthRatings } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
@@ -9,7 +10,7 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { dayRows } from '../centre-days';
 import { CentreDaysComponent } from '../centre-days.component';
-import { isRated, monthRatings, MonthRatings, RATED_MONTHS, rated, ratingField, RATINGS, YEAR } from './month-ratings';
+import { isRated, monthRatings, RATED_MONTHS, rated, ratingField, RATINGS, YEAR } from './month-ratings';
 
 type Month = (typeof RATED_MONTHS)[number];
 

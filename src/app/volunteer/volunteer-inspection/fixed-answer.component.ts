@@ -1,8 +1,9 @@
 import { Component, computed, input, model } from '@angular/core';
+import { FixedAnswer } from '../../core/api/volunteer';
 import { onlyDigits } from '../../core/ui/digits';
 import { FileRule } from '../../core/ui/file-rule';
 import { UI } from '../../core/ui/ui';
-import { Answer, KIND, NO, YES } from './fixed-questions';
+import { KIND, NO, YES } from './fixed-questions';
 
 const PHOTO: FileRule = { size: { width: 900, height: 600, quality: 100 } };
 const PLEASE_ANSWER = 'தயவுசெய்து உங்கள் பதிலை உள்ளிடவும்';
@@ -68,7 +69,7 @@ export class FixedAnswerComponent {
   readonly type = input.required<number>();
   readonly options = input<readonly string[] | null>();
   readonly label = input.required<string>();
-  readonly answer = model.required<Answer>();
+  readonly answer = model.required<FixedAnswer>();
 
   protected readonly KIND = KIND;
   protected readonly photoRule = PHOTO;

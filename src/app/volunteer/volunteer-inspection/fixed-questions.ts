@@ -1,36 +1,9 @@
-import { Code } from '../../core/http/envelope';
+import { FixedVisitQuestion, FixedVisitSubQuestion } from '../../core/api/volunteer';
 
 export const KIND = { yesNo: 1, number: 2, text: 3, oneOf: 5, photo: 6, someOf: 7 };
 
 export const YES = 'ஆம்';
 export const NO = 'இல்லை';
-
-/** The text chosen or typed, the texts chosen, or a photo's key. */
-export type Answer = string | readonly string[] | null;
-
-export interface FixedVisitSubQuestion {
-  id: number;
-  qid: string;
-  question: string;
-  type: number;
-  /** It shows while this is the answer above it. */
-  condition: string;
-  options: readonly string[];
-}
-
-/** A question with its answer: servers keep the whole list, and the app shows it again. */
-export interface FixedVisitQuestion {
-  id: number;
-  qid: Code;
-  question: string;
-  type: number;
-  options: readonly string[] | null;
-  result: Answer;
-  subquestions: readonly FixedVisitSubQuestion[] | null;
-  min_result: Answer;
-  /** "required" or nothing, and "mobile" for a phone number. */
-  validation: readonly [string, string];
-}
 
 const question = (
   qid: number,

@@ -1,8 +1,15 @@
+import {
+  FixedAnswer,
+  FixedVisitListRow,
+  FixedVisitQuestion,
+  FixedVisitRecord,
+  FixedVisitSubQuestion,
+} from '../../core/api/volunteer';
 import { Position } from '../../core/device/position.service';
-import { Code, Row, rowsWithin } from '../../core/http/envelope';
+import { Code, rowsWithin } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Visit } from '../sent-visits.service';
-import { Answer, FixedVisitQuestion, FixedVisitSubQuestion, KIND } from './fixed-questions';
+import { KIND } from './fixed-questions';
 
 /** Whose centre is visited, as the page is handed it. */
 export interface VisitVolunteer {
@@ -18,7 +25,7 @@ export interface VisitVolunteer {
 
 const PHONE = /^(\+\d{1,3}[- ]?)?\d{10}$/;
 
-const isEmpty = (answer: Answer) => !answer?.length;
+const isEmpty = (answer: FixedAnswer) => !answer?.length;
 const isPhone = ({ type, validation }: FixedVisitQuestion) => type === KIND.number && validation[1] === 'mobile';
 
 /** The question below, while the answer asks for it. */
@@ -43,7 +50,7 @@ export const visitRecord = (
   questions: readonly FixedVisitQuestion[],
   volunteer: VisitVolunteer,
   { visitor, day, position }: { visitor: Code; day: string; position?: Position },
-) => ({
+): FixedVisitRecord => ({
   VolId: volunteer.VolunteerId,
   CentrId: volunteer.CentreId || volunteer.CenterId,
   UsrId: visitor,
@@ -65,9 +72,5 @@ export const visitOf = (questions: readonly FixedVisitQuestion[], day: string, p
   photos: questions.filter(({ type }) => type === KIND.photo).map(({ result }) => String(result)),
 });
 
-export const listedVisit = (row: Row): Visit =>
-  visitOf(
-    rowsWithin(row['resultData']) as FixedVisitQuestion[],
-    dayText(row['InspDate'], 'yyyy-MM-dd'),
-    row['VolPhoneNo'],
-  );
+export const listedVisit = ({ resultData, InspDate, VolPhoneNo }: FixedVisitListRow): Visit =>
+  visitOf(rowsWithin(resultData), dayText(InspDate, 'yyyy-MM-dd'), VolPhoneNo);

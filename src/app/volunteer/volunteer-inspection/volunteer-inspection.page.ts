@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
+import { FixedVisitQuestion } from '../../core/api/volunteer';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -12,7 +13,7 @@ import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
 import { INSERTED, SentVisitsService } from '../sent-visits.service';
 import { FixedAnswerComponent } from './fixed-answer.component';
-import { FIXED_QUESTIONS, FixedVisitQuestion } from './fixed-questions';
+import { FIXED_QUESTIONS } from './fixed-questions';
 import {
   isComplete,
   isInvalid,

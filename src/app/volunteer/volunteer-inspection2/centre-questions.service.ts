@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { CentreQuestion } from '../../core/api/volunteer';
 import { rowsOf } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
-import { CentreQuestion } from './centre-questions';
 import { QUESTION_GROUP } from './centre-visit';
 
 /** Where the questions are kept until the next login. */
@@ -18,7 +18,7 @@ export class CentreQuestionsService {
     const kept = await this.store.getData<CentreQuestion[]>(KEPT);
     if (kept?.length) return kept;
     const answer = await this.ulorService.HvbCenterVolunJson(QUESTION_GROUP);
-    const questions = rowsOf(answer) as CentreQuestion[];
+    const questions = rowsOf(answer);
     if (questions.length) this.store.insertData_Replace(KEPT, questions);
     return answer && questions;
   }

@@ -1,5 +1,6 @@
+import { CentreQuestion } from '../../core/api/volunteer';
 import { Code } from '../../core/http/envelope';
-import { Answer, answered, answerRow, CentreQuestion, faultsOf, isShown, KIND, withSchool } from './centre-questions';
+import { Answer, answered, answerRow, faultsOf, isShown, KIND, withSchool } from './centre-questions';
 import { listedVisit, ownVisit, visitBody } from './centre-visit';
 
 const choices = JSON.stringify([1, 2, 3, 4, 5, 7, 8, 9].map((id) => ({ id, name: `No. ${id}` })));
@@ -125,6 +126,12 @@ it('sends every question, and knows the visit again', () => {
   expect(records[2]).not.toHaveProperty('latitude');
 
   const Answers = records.map((record: object, i: number) => ({ ...record, RespInt: rows[i].qusType }));
-  const listed = listedVisit({ srvyDt: '2026-03-04T00:00:00', vol_PhnNo: 52, Answers });
+  const listed = listedVisit({
+    srvyDt: '2026-03-04T00:00:00',
+    vol_Name: '',
+    vol_PhnNo: 52,
+    district_name: '',
+    Answers,
+  });
   expect(listed).toEqual(ownVisit(rows, '2026-03-04', 52));
 });

@@ -1,3 +1,4 @@
+import { CentreQuestion } from '../../core/api/volunteer';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 
 /** How a question is answered (`q_type_id`). */
@@ -13,34 +14,6 @@ export const KIND = {
   time: 9,
   photo: 10,
 };
-
-/** A question as the server sends it. */
-export interface CentreQuestion {
-  id: Code;
-  q_id: Code;
-  q_text: string;
-  /** Of a question below another one: its own `q_id`. */
-  q_sub_id: Code;
-  q_type_id: Code;
-  /** JSON, as `split_score`. */
-  q_option: string | null;
-  q_validation: Code;
-  q_min_valid: Code;
-  q_max_valid: Code;
-  q_pattern: string | null;
-  /** How many of the rows that follow are below this one. */
-  sub_q_count: Code;
-  /** The answers of the question above that show this one. */
-  qus_subanswer: Code;
-  /** The `q_id` of the question above. */
-  match_sub_quest: Code;
-  /** Of what a school's code fills in: 1 districts, 2 blocks. */
-  dropdown_type: Code;
-  qus_disable: Code;
-  split_score: string | null;
-  qusRes?: Answer;
-  qusActive?: Code;
-}
 
 export interface Choice {
   id: Code;

@@ -1,5 +1,6 @@
+import { CentreVisitSave, SurveyVisitRow } from '../../core/api/volunteer';
 import { Position } from '../../core/device/position.service';
-import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Visit } from '../sent-visits.service';
 import { CentreAnswerRow, isEmpty, KIND, textOf } from './centre-questions';
@@ -17,7 +18,10 @@ export interface VisitContext {
 }
 
 /** The server takes every question, also those that were not shown. */
-export const visitBody = (rows: readonly CentreAnswerRow[], { volunteer, visitor, day, position }: VisitContext) => ({
+export const visitBody = (
+  rows: readonly CentreAnswerRow[],
+  { volunteer, visitor, day, position }: VisitContext,
+): CentreVisitSave => ({
   HvbVolunteer: [
     {
       IndxID: '',
@@ -42,7 +46,7 @@ export const visitBody = (rows: readonly CentreAnswerRow[], { volunteer, visitor
   })),
 });
 
-const responseOf = (row: CentreAnswerRow) => (row.qusType === KIND.someOf ? textOf(row) : row.qusRes);
+const responseOf = (row: CentreAnswerRow): Code => (row.qusType === KIND.someOf ? textOf(row) : (row.qusRes as Code));
 
 /** A single choice has none while nothing is chosen. */
 const responseText = (row: CentreAnswerRow) =>
@@ -69,9 +73,9 @@ export const ownVisit = (rows: readonly CentreAnswerRow[], day: string, phone: C
   );
 
 /** A visit as the server lists it. */
-export const listedVisit = (row: Row): Visit =>
+export const listedVisit = ({ srvyDt, vol_PhnNo, Answers }: SurveyVisitRow): Visit =>
   visit(
-    dayText(row['srvyDt'], 'yyyy-MM-dd'),
-    row['vol_PhnNo'],
-    rowsWithin(row['Answers']).map((answer) => ({ text: answer['volun_response_text'], type: answer['RespInt'] })),
+    dayText(srvyDt, 'yyyy-MM-dd'),
+    vol_PhnNo,
+    rowsWithin(Answers).map(({ volun_response_text, RespInt }) => ({ text: volun_response_text, type: RespInt })),
   );

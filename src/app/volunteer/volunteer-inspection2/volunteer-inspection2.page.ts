@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
+import { CentreQuestion } from '../../core/api/volunteer';
 import { NetworkService } from '../../core/device/network.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -22,7 +23,6 @@ import {
   answerRow,
   awaitsSchool,
   CentreAnswerRow,
-  CentreQuestion,
   isBelow,
   isComplete,
   isMissing,

@@ -1,9 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { MappedVolunteer, MonthRatings } from '../../core/api/volunteer';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -54,14 +55,14 @@ export class CentreRubricComponent {
   private readonly dialogCtrl = inject(DialogController);
   private readonly teacher = inject(UserSessionService).teacher_id() ?? '';
 
-  readonly opened = input.required<Row>();
+  readonly opened = input.required<MappedVolunteer>();
   readonly position = input<Position>();
   /** Tells whether the server has another evaluation now than the list shows. */
   readonly left = output<boolean>();
 
   /** As the server has it: another phone may have evaluated since the list was read. */
   protected readonly volunteer = linkedSignal(() => this.opened());
-  protected readonly report = computed(() => selfReport(this.volunteer()['VolunResponse']));
+  protected readonly report = computed(() => selfReport(this.volunteer().VolunResponse));
   protected readonly isReadOnly = computed(() => isCompleted(this.volunteer()));
   protected readonly marks = linkedSignal(() => {
     const saved = savedOf(this.volunteer());
@@ -120,7 +121,7 @@ export class CentreRubricComponent {
       backdropDismiss: false,
     });
     await modal.present();
-    modal.onDidDismiss<Row[]>().then(({ role, data }) => {
+    modal.onDidDismiss<MonthRatings[]>().then(({ role, data }) => {
       if (role !== 'submit' || !data?.length || this.isReadOnly()) return;
       const ratings = monthRatings(data[0]);
       if (JSON.stringify(ratings) !== JSON.stringify(monthRatings(this.marks()))) this.isMarked = true;
@@ -143,15 +144,15 @@ export class CentreRubricComponent {
     }
   };
 
-  private sendInTurn = () => this.turns.take(`evaluation ${this.volunteer()['VolId']}`, () => this.send());
+  private sendInTurn = () => this.turns.take(`evaluation ${this.volunteer().VolId}`, () => this.send());
 
   private async send(): Promise<boolean> {
     const { VolId: volunteer } = this.volunteer();
     const answer = await this.ulorService.HvbVolunMapListByBlk({ TchrId: this.teacher });
     if (!answer) return this.alertService.outcome(answer);
     const stored = rowsOf(answer).find(({ VolId }) => sameCode(VolId, volunteer)) ?? this.volunteer();
-    const id = savedOf(stored)?.['id'];
-    if (isCompleted(stored) || !sameCode(id, savedOf(this.volunteer())?.['id'])) {
+    const id = savedOf(stored)?.id;
+    if (isCompleted(stored) || !sameCode(id, savedOf(this.volunteer())?.id)) {
       this.volunteer.set(stored);
       this.isMarked = false;
       this.alertService.warning('Already Data Saved');

@@ -1,6 +1,7 @@
+import { MappedVolunteer, MonthRatings, VolunteerVerification } from '../../core/api/volunteer';
 import { Position } from '../../core/device/position.service';
-import { Code, rowsWithin, Row, sameCode } from '../../core/http/envelope';
-import { MonthRatings, monthRatings } from '../volunteer-image/month-ratings';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
+import { monthRatings } from '../volunteer-image/month-ratings';
 
 /** What volunteers may have taken part in. */
 const INITIATIVES = [
@@ -61,6 +62,9 @@ const ANSWERS = {
   7.1: 'did_you_talk_them',
   '7.1.1': 'stud_lrn_sts_parents',
 } as const;
+
+/** Older ones lack some fields. */
+type Saved = Partial<VolunteerVerification>;
 
 type AnswerName = (typeof ANSWERS)[keyof typeof ANSWERS];
 export type SelfReport = Partial<Record<AnswerName, string>>;
@@ -178,11 +182,11 @@ export const partsOf = (list: Code) =>
     .filter((part) => part.trim());
 
 /** Question numbers arrive as numbers and as texts. */
-export function selfReport(rows: unknown): SelfReport {
+export function selfReport(answers: MappedVolunteer['VolunResponse']): SelfReport {
   const names: Record<string, AnswerName> = ANSWERS;
   const numberOf = (id: Code) => (isNaN(Number(id)) ? String(id).trim() : String(Number(id)));
   return Object.fromEntries(
-    rowsWithin(rows).flatMap(({ q_id, volun_response }) => {
+    rowsWithin(answers).flatMap(({ q_id, volun_response }) => {
       const name = names[numberOf(q_id)];
       return name ? [[name, String(volun_response ?? '')]] : [];
     }),
@@ -219,7 +223,7 @@ export function demanded(report: SelfReport): readonly (keyof Marks)[] {
 export const isEmpty = (mark: Code) => mark === '' || mark === null || mark === undefined;
 
 /** The teacher's marks of a verification that the server has, as numbers. What it lacks is still to be given. */
-export function savedMarks(saved: Row, report: SelfReport): Marks {
+export function savedMarks(saved: Saved, report: SelfReport): Marks {
   const must = demanded(report);
   const mark = (name: keyof Marks, value: Code) => {
     const isMissing = isEmpty(value) || (!Number(value) && !POINTS.includes(name as MarkName));
@@ -239,19 +243,19 @@ export interface Initiative {
 }
 
 /** Those that the volunteer has named, with the saved verdicts. */
-export function initiativesOf(report: SelfReport, saved?: Row): readonly Initiative[] {
+export function initiativesOf(report: SelfReport, saved?: Saved): readonly Initiative[] {
   const values = partsOf(report.initiate_have_participate).map(Number);
-  const labels = partsOf(saved?.['initiate_have_participate']).map((label) => label.trim());
-  const verdicts = String(saved?.['initiate_have_participate_verify'] ?? '').split(',');
+  const labels = partsOf(saved?.initiate_have_participate).map((label) => label.trim());
+  const verdicts = String(saved?.initiate_have_participate_verify ?? '').split(',');
   return INITIATIVES.filter(({ value }) => values.includes(value)).map(({ label, score }, index) => {
     const place = labels.length ? labels.indexOf(label.trim()) : index;
     return { label, score, verdict: Number(verdicts[place]) || '' };
   });
 }
 
-export const isCompleted = ({ Tc_Status, TcVerifyGet }: Row) =>
+export const isCompleted = ({ Tc_Status, TcVerifyGet }: MappedVolunteer) =>
   sameCode(Tc_Status, 2) && !!rowsWithin(TcVerifyGet).length;
-export const savedOf = ({ TcVerifyGet }: Row): Row | undefined => rowsWithin(TcVerifyGet)[0];
+export const savedOf = ({ TcVerifyGet }: MappedVolunteer): Saved | undefined => rowsWithin(TcVerifyGet)[0];
 
 /** A second tap on the last star takes it away. */
 export const starsAfter = (stars: Code, tapped: number): Code => (Number(stars) === tapped ? tapped - 1 || '' : tapped);
@@ -267,7 +271,7 @@ export function verification(
   marks: Marks,
   initiatives: readonly Initiative[],
   { id, volunteer, teacher, position }: Context,
-) {
+): VolunteerVerification {
   const accepted = initiatives.filter(({ verdict }) => verdict === ACCEPTED);
   const joined = (values: readonly Code[]) => (values.length ? values.join() : undefined);
   const verdictScore = (verdict: Code) => (sameCode(verdict, REJECTED) ? '0' : '2');

@@ -1,8 +1,9 @@
 import { Component, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
+import { MappedVolunteer } from '../../core/api/volunteer';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inSteps } from '../../core/ui/in-steps';
@@ -33,11 +34,11 @@ import { CentreRubricComponent } from './centre-rubric.component';
           >
             <ng-template let-volunteer>
               @if (isOpen(volunteer)) {
-                <ion-button fill="clear" [attr.aria-label]="'Edit ' + volunteer['VolName']">
+                <ion-button fill="clear" [attr.aria-label]="'Edit ' + volunteer.VolName">
                   <ion-icon slot="icon-only" name="chevron-forward" />
                 </ion-button>
               } @else if (isCompleted(volunteer)) {
-                <ion-button color="success" [attr.aria-label]="'View ' + volunteer['VolName']">
+                <ion-button color="success" [attr.aria-label]="'View ' + volunteer.VolName">
                   <ion-icon slot="icon-only" name="checkmark" />
                 </ion-button>
               }
@@ -53,13 +54,13 @@ export default class VolunteerPerformanceRubicPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
 
-  protected readonly volunteers = signal<readonly Row[]>([]);
+  protected readonly volunteers = signal<readonly MappedVolunteer[]>([]);
   protected readonly drawn = inSteps(this.volunteers);
-  protected readonly opened = signal<Row | undefined>(undefined);
+  protected readonly opened = signal<MappedVolunteer | undefined>(undefined);
   protected readonly position = signal<Position | undefined>(undefined);
 
-  protected readonly isOpen = ({ Tc_Status }: Row) => sameCode(Tc_Status, 1) || sameCode(Tc_Status, 3);
-  protected readonly isCompleted = ({ Tc_Status }: Row) => sameCode(Tc_Status, 2);
+  protected readonly isOpen = ({ Tc_Status }: MappedVolunteer) => sameCode(Tc_Status, 1) || sameCode(Tc_Status, 3);
+  protected readonly isCompleted = ({ Tc_Status }: MappedVolunteer) => sameCode(Tc_Status, 2);
 
   protected readonly list = new SavedRecord(
     () => this.ulorService.HvbVolunMapListByBlk({ TchrId: this.session.teacher_id() ?? '' }),

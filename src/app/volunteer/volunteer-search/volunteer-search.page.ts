@@ -1,8 +1,9 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
+import { VolunteerSearchRow } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { rowsOf } from '../../core/http/envelope';
 import { UI } from '../../core/ui/ui';
 
 const FIELDS = [
@@ -33,7 +34,7 @@ export default class VolunteerSearchPage {
   protected readonly fields = FIELDS;
   protected readonly mode = signal<'id' | 'phone'>('id');
   protected readonly text = signal('');
-  protected readonly volunteer = signal<Row | undefined>(undefined);
+  protected readonly volunteer = signal<VolunteerSearchRow | undefined>(undefined);
   /** An answer to an earlier search is dropped. */
   private latest = {};
 
