@@ -281,6 +281,13 @@ test('a shelf follows its pupils: a spare copy goes, a missing one is added, a l
   await says(page, 'You are selecting more books than the number of students.');
   await expect(fields.nth(1)).toHaveValue('');
   for (const place of [1, 2, 3]) await fields.nth(place).fill('1');
+  const lost = shelfOf(8).copies.findLast(({ BookCopies }) => BookCopies)!; // another phone replaces one more
+  lost.BookCopies = 0;
+  shelfOf(8).issues.find(({ BookId }) => BookId === lost.BookId)!.BookId = 0;
+  await tap(page, 'Create Shelf');
+  await says(page, /have changed meanwhile/);
+  await says(page, /Selected Books\s*3\s*\/ 4/);
+  await fields.nth(4).fill('1');
   await tap(page, 'Create Shelf');
   await says(page, 'Books Added to Shelf Successfully');
   expect(copies(8)).toBe(17);
@@ -292,16 +299,16 @@ test('a shelf follows its pupils: a spare copy goes, a missing one is added, a l
   const pupil = await picked.innerText();
 
   // One more goes: the pick is still there once the shelf has another one.
-  await page.getByRole('listitem').last().getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('listitem').nth(8).getByRole('button', { name: 'Delete' }).click();
   await page.locator('ion-modal').getByRole('button', { name: 'Replace' }).click();
   await page.getByRole('button', { name: 'Add Book' }).first().click();
   await tap(page, 'Submit');
   await says(page, /Selected Books\s*0\s*\/ 1/);
-  await fields.nth(4).fill('1');
+  await fields.nth(5).fill('1');
   await tap(page, 'Create Shelf');
   await tap(page, 'Book Issue');
   await expect(picked).toHaveText(pupil, { useInnerText: true });
-  for (const left of [3, 2, 1]) {
+  for (const left of [4, 3, 2, 1]) {
     await expect(page.getByRole('option')).toHaveCount(0);
     await tap(page, /, Add$/);
     await expect(page.getByRole('option')).toHaveCount(left);

@@ -76,6 +76,8 @@ export default class CreateBucketPage extends ClassPage {
   protected readonly saved = new SavedRecord<ClassSection, Opened>(
     (section) => this.read(section),
     ({ bucket, total, books }) => {
+      this.typed.set(new Map());
+      this.addedLines.set([]);
       this.bucket.set(bucket);
       this.total.set(countOf(total));
       this.show(books);
@@ -84,8 +86,6 @@ export default class CreateBucketPage extends ClassPage {
 
   readonly ionViewWillEnter = onOpened(this.section, (section) => {
     this.counter = 1;
-    this.typed.set(new Map());
-    this.addedLines.set([]);
     this.isAddedShown.set(false);
     this.strength.set(undefined);
     void this.readStrength(section);

@@ -78,6 +78,13 @@ export function shuffledRows(saved: readonly Row[], bucket: readonly Row[], TchI
   });
 }
 
+/** Who holds and had what, in whatever order and form it arrives. */
+export const printOf = (saved: readonly Row[] | undefined) =>
+  saved
+    ?.map((row) => `${row['StuId']}:${row['CurBkId']}:${historyOf(row)}`)
+    .sort()
+    .join();
+
 /** `Sts` is 1 for a pupil who has had all of the bucket's books. */
 export const assignmentRecord = (row: AssignmentRow, books: number) => ({
   ...row,

@@ -14,7 +14,15 @@ import { ClassPage } from '../common/class-page';
 import { ClassSection } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
-import { AssignmentRow, assignmentRecord, bucketOf, firstRows, savedRows, shuffledRows } from './book-rotation';
+import {
+  AssignmentRow,
+  assignmentRecord,
+  bucketOf,
+  firstRows,
+  printOf,
+  savedRows,
+  shuffledRows,
+} from './book-rotation';
 
 interface Opened {
   bucket: Row[];
@@ -115,7 +123,7 @@ export default class LibraryStudentlistPage extends ClassPage {
   private async send() {
     // Another phone may have given out the books meanwhile, or a save of this one whose answer got lost.
     const stored = await this.saved.stored();
-    if (stored && JSON.stringify(stored.saved) !== JSON.stringify(this.opened().saved)) {
+    if (stored && printOf(stored.saved) !== printOf(this.opened().saved)) {
       this.alertService.warning('The books of this class have changed meanwhile. This is how they stand now', 4000);
       this.chosen.clear();
       return this.saved.again();

@@ -154,8 +154,20 @@ export default class NewShelfCreationPage extends ClassPage {
     const chosen = async () => (current = await this.withFreeCopies(section, rows, time));
     const outcome = await this.classShelf.save(section, known, () => post({ records }), { chosen });
     if (outcome === 'taken') this.clearGone(section, current!);
-    if (outcome === 'changed') await this.saved.again();
+    if (outcome === 'changed') {
+      await this.saved.again();
+      this.enterAgain(rows);
+    }
     if (outcome === 'saved') await this.leaveFor(dashboardOf(section), this.saved);
+  }
+
+  /** The shelf may still lack copies, though not as many as before. */
+  private enterAgain(entered: readonly EntryRow[]) {
+    if (this.mode() === 'view') return;
+    for (const { BookId, SelectedBook } of entered.filter((row) => row.SelectedBook)) {
+      const row = this.shown().find((row) => sameCode(row.BookId, BookId));
+      if (row) this.take(String(SelectedBook), row);
+    }
   }
 
   /** Other classes choose from the same library: what they took meanwhile has to be chosen anew. */
