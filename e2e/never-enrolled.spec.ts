@@ -114,7 +114,7 @@ test('a child is recorded after a day check that found one, and opens again as i
   await tap(page, 'Submit');
   await pass(page);
   await expect(page.getByText('Saved Successfully')).toBeVisible();
-  expect(taken['student_name']).toBe('Devi');
+  expect(taken.student_name).toBe('Devi');
 
   const card = page.getByRole('group', { name: 'Malar' });
   await expect(card).toBeVisible();
@@ -172,7 +172,7 @@ test('who leaves while the device looks for its place is asked; the save goes on
   sandbox,
 }) => {
   const { rows } = sandbox.of(neverEnrolled);
-  rows[0]['survey_photo'] = 'house.jpg';
+  rows[0].survey_photo = 'house.jpg';
   await page.clock.install();
   await openList(page);
   await (await edit(page, 'Muthu')).fill('Kannan');
@@ -184,12 +184,12 @@ test('who leaves while the device looks for its place is asked; the save goes on
   await expect(page.getByRole('group', { name: 'Muthu', exact: true })).toBeVisible();
   await pass(page);
   await expect(page.getByRole('group', { name: 'Muthuvel' })).toBeVisible();
-  expect(rows[0]['father_name']).toBe('Kannan');
+  expect(rows[0].father_name).toBe('Kannan');
 });
 
 test('a photo that is replaced while the device looks for its place is waited for', async ({ page, sandbox }) => {
   const { rows } = sandbox.of(neverEnrolled);
-  rows[0]['survey_photo'] = 'house.jpg';
+  rows[0].survey_photo = 'house.jpg';
   await page.clock.install();
   await openList(page);
   await edit(page, 'Muthu');
@@ -200,11 +200,11 @@ test('a photo that is replaced while the device looks for its place is waited fo
   await pass(page);
   arrive();
   await expect(page.getByText('Saved Successfully')).toBeVisible();
-  expect(rows[0]['survey_photo']).toContain('garden');
+  expect(rows[0].survey_photo).toContain('garden');
 });
 
 test('the settings wait for a save, and one that fails leaves the form filled', async ({ page, sandbox }) => {
-  sandbox.of(neverEnrolled).rows[0]['survey_photo'] = 'house.jpg';
+  sandbox.of(neverEnrolled).rows[0].survey_photo = 'house.jpg';
   await page.clock.install();
   await openList(page);
   const father = await edit(page, 'Muthu');
@@ -225,7 +225,7 @@ test('the settings wait for a save, and one that fails leaves the form filled', 
 
 test('what another phone has saved meanwhile is shown, not overwritten', async ({ page, sandbox, otherPhone }) => {
   const { rows } = sandbox.of(neverEnrolled);
-  rows[0]['survey_photo'] = 'house.jpg';
+  rows[0].survey_photo = 'house.jpg';
   const names = ['Kannan', 'Velan'];
   const fathers = [];
   for (const phone of [page, otherPhone]) {
@@ -251,7 +251,7 @@ test('a refused list stays, but a child that was saved since opens only from a f
   page,
   sandbox,
 }) => {
-  sandbox.of(neverEnrolled).rows[0]['survey_photo'] = 'house.jpg';
+  sandbox.of(neverEnrolled).rows[0].survey_photo = 'house.jpg';
   await page.clock.install();
   await openList(page);
   await (await edit(page, 'Muthu')).fill('Kannan');

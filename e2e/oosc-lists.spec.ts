@@ -49,15 +49,15 @@ test('a list is replaced whole or not at all', async ({ page, sandbox }) => {
   await start(page);
   await tap(page, 'Thenmalai');
   await tap(page, SCHOOL);
-  const [first, second] = listed.filter((child) => child['school_id'] === 11001);
-  const name = (child: typeof first) => `${child['student_name']} - ${child['new_ulor_id']}`;
+  const [first, second] = listed.filter((child) => child.school_id === 11001);
+  const name = (child: typeof first) => `${child.student_name} - ${child.new_ulor_id}`;
   await expect(card(page, name(first)).getByRole('button', { name: 'Add' })).toBeVisible();
   await expect(card(page, name(second))).toContainText('Type : To be validated');
   await expect(card(page, name(second)).getByRole('button', { name: 'Edit' })).toBeVisible();
 
   // Without the surveys nobody knows who was surveyed.
-  surveys.push({ StudentId: first['stud_id'], SchoolId: 11001, ReasonId: '3' });
-  first['Status'] = '1';
+  surveys.push({ StudentId: first.stud_id, SchoolId: 11001, ReasonId: '3' });
+  first.Status = '1';
   sandbox.answerNext('OoscSurveyAdmStudGet', 'drop');
   await tap(page, 'Sync');
   await expect(page.getByText(/^Unable to connect/)).toBeVisible();

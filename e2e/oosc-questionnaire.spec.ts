@@ -59,7 +59,7 @@ test('why a listed child left school is saved once, and opens again as it was', 
   await expect(page).toHaveURL(/ooscsurvey\?school=4101.*year=2025-26/);
   expect(records).toHaveLength(1);
   expect(records[0]).toMatchObject({
-    ...{ StudID: child['stud_id'], Status: '1', Latitude: 11, Longitude: 78, RatnCrdNum: '', Gender: '' },
+    ...{ StudID: child.stud_id, Status: '1', Latitude: 11, Longitude: 78, RatnCrdNum: '', Gender: '' },
     MigratBlock: { label: 'Kaadupatti', value: 21 },
     MigratCountry: { label: '', value: '' },
   });
@@ -71,7 +71,7 @@ test('why a listed child left school is saved once, and opens again as it was', 
 
   await submit(page, () => page.getByRole('textbox', { name: 'Outgoing Address' }).fill('7, Lake Side'));
   await expect(page.getByText('Updated Successfully')).toBeVisible();
-  expect(records).toMatchObject([{ StudID: child['stud_id'], MigrntAddrs: '7, Lake Side' }]);
+  expect(records).toMatchObject([{ StudID: child.stud_id, MigrntAddrs: '7, Lake Side' }]);
 });
 
 test('a child who never went to school is found by a day check, and completes it', async ({ page, sandbox }) => {
@@ -134,10 +134,10 @@ test('a child who never went to school is found by a day check, and completes it
   sandbox.answerNext('OoscReasonType', { body: { dataStatus: 0 } });
   await submit(page);
   await expect(page).toHaveURL(/never-enrolled-stu-list/);
-  expect(records).toMatchObject([{ IndxID: check['id'], flag: 1, StudentName: 'Muthu', StudentType: 2, Dob: null }]);
+  expect(records).toMatchObject([{ IndxID: check.id, flag: 1, StudentName: 'Muthu', StudentType: 2, Dob: null }]);
 
   const details = JSON.stringify({ student_name: 'Muthu' });
-  await open(page, `/tabs/ooscquestions?Id=2&fun=edit&IndxID=${check['id']}&studentDetails=${details}`);
+  await open(page, `/tabs/ooscquestions?Id=2&fun=edit&IndxID=${check.id}&studentDetails=${details}`);
   await expect(page.getByRole('textbox', { name: 'Address of the child' })).toHaveValue('4, Lake Side');
   await expect(page.getByRole('radio', { name: 'No' })).toBeChecked();
   for (const choice of ['Gender, Boy', 'Enrolled, Rag Pickers', 'centers, Government High School, Kunnam']) {
@@ -165,7 +165,7 @@ test('referred children are surveyed without a school, a duplicate only once it 
     await card(name).getByRole('button', { name: 'Add' }).click();
     await pick(page, 'Reason for drop-out', 'Duplicate Entry');
     await page.getByRole('radio', { name: 'No' }).click();
-    await page.getByRole('textbox', { name: 'Actual ULOR No' }).fill(String(holder['new_ulor_id']));
+    await page.getByRole('textbox', { name: 'Actual ULOR No' }).fill(String(holder.new_ulor_id));
     await addPhoto(page);
     await submit(page);
     await expect(page.getByText('Please confirm duplicate student details')).toBeVisible();
@@ -182,7 +182,7 @@ test('referred children are surveyed without a school, a duplicate only once it 
   const sent = sandbox.requests.filter(({ path }) => path.endsWith('OOSCStudCUD')).map(({ body }) => body);
   expect(Object.keys(sent[0])).toHaveLength(84);
   expect(sent[0]).toMatchObject({ father_name: null, SchlID: '', IndxID: '', Type: '4' });
-  expect(duplicates[0]).toMatchObject({ OldUserId: '3370000001', Name: holder['student_name'] });
+  expect(duplicates[0]).toMatchObject({ OldUserId: '3370000001', Name: holder.student_name });
   sandbox.answerNext('OOSCStudInfoGet', 'drop');
   await card('Oviya R').getByRole('button', { name: 'Edit' }).click();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();

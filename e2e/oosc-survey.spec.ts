@@ -30,8 +30,8 @@ test('a survey asks what its reason needs, is sent once, and opens again as it w
   await page.context().grantPermissions(['geolocation']);
   await page.context().setGeolocation({ latitude: 11.5, longitude: 78.25 });
   const { listed, surveys } = sandbox.of(children);
-  const pupil = listed.find((child) => child['school_id'] === SCHOOL && child['acad_yr'] === '2025-26')!;
-  const card = page.getByRole('group', { name: pupil['student_name'] });
+  const pupil = listed.find((child) => child.school_id === SCHOOL && child.acad_yr === '2025-26')!;
+  const card = page.getByRole('group', { name: pupil.student_name! });
   await openPupils(page);
   await card.getByRole('button', { name: 'Add' }).click();
 
@@ -75,7 +75,7 @@ test('a survey asks what its reason needs, is sent once, and opens again as it w
   await expect(page.getByText('Updated Successfully')).toBeVisible();
   expect(surveys).toHaveLength(before + 1);
   expect(surveys.at(-1)).toMatchObject({
-    StudentId: pupil['stud_id'],
+    StudentId: pupil.stud_id,
     ReasonId: 10,
     SubReasonId: '81',
     TypeId: 1081,
@@ -162,7 +162,7 @@ test('who does not wait for the answer finds the survey in the list once it is t
 
 test('a stored place stays while its list can not be had', async ({ page, sandbox }) => {
   const { listed, surveys } = sandbox.of(children);
-  const pupil = listed.find((child) => child['school_id'] === SCHOOL)!;
+  const pupil = listed.find((child) => child.school_id === SCHOOL)!;
   const place = {
     LabourDistrict: 2,
     LabourBlock: 21,
@@ -170,11 +170,11 @@ test('a stored place stays while its list can not be had', async ({ page, sandbo
     TypeId: 77,
     ValidateProof: 'house.jpg',
   };
-  surveys.push({ Id: 5, SchoolId: SCHOOL, StudentId: pupil['stud_id'], ReasonId: 1, SubReasonId: 1, ...place });
-  pupil['Status'] = 1;
+  surveys.push({ Id: 5, SchoolId: SCHOOL, StudentId: pupil.stud_id, ReasonId: 1, SubReasonId: 1, ...place });
+  pupil.Status = 1;
   await openPupils(page);
   sandbox.answerNext('osc_detail_master_country.json', 'drop');
-  await page.getByRole('group', { name: pupil['student_name'] }).getByRole('button', { name: 'Edit' }).click();
+  await page.getByRole('group', { name: pupil.student_name! }).getByRole('button', { name: 'Edit' }).click();
   await expect(page.getByText('The list could not be loaded.')).toBeVisible();
   await tap(page, 'Update');
   await expect(page.getByText('Updated Successfully')).toBeVisible();

@@ -1,11 +1,16 @@
+import type { OoscStudentRow, OoscSurveyRecord } from '../../src/app/core/api/oosc.ts';
+import type { Save } from '../../src/app/core/http/envelope.ts';
 import { boys, girls, initials } from '../core/names.ts';
 import { blocks, districts } from '../core/places.ts';
 import { day } from '../department/dates.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { surveyPlaces, type SurveySchool } from './places.ts';
 
+/** What older versions of the app didn't ask is missing. */
+type KeptSurvey = Partial<OoscSurveyRecord>;
+
 /** How far the surveys of the children are: each sample school has one child of every kind. */
-const kinds: (Row & { survey?: Row })[] = [
+const kinds: (Partial<OoscStudentRow> & { survey?: KeptSurvey })[] = [
   {},
   { Status: 1, survey: { ReasonId: 10, SubReasonId: 81 } },
   { Status: '1', survey: { ReasonId: '9', SubReasonId: 91 } },
@@ -19,7 +24,7 @@ const kinds: (Row & { survey?: Row })[] = [
 const pick = <T>(list: T[], index: number) => list[index % list.length];
 
 /** Children of a school whom the department has sent to its common pool. */
-function childrenOf(school: SurveySchool, year: string): Row[] {
+function childrenOf(school: SurveySchool, year: string): OoscStudentRow[] {
   const block = blocks.find(({ id }) => id === school.block_id)!;
   return kinds.map(({ survey, ...kind }, index) => {
     const number = school.id * 100 + index + (year === '2025-26' ? 0 : 50);
@@ -57,11 +62,11 @@ function childrenOf(school: SurveySchool, year: string): Row[] {
   });
 }
 
-const surveysOf = (children: Row[]): Row[] =>
+const surveysOf = (children: OoscStudentRow[]): KeptSurvey[] =>
   children.flatMap((child, index) => {
     const { survey } = kinds[index % kinds.length];
-    const ids = { Id: newId(), SchoolId: child['school_id'], StudentId: child['stud_id'] };
-    return survey ? [{ ...ids, ...survey, TypeId: '', SurveyCls: child['class_studying_id'] }] : [];
+    const ids = { Id: newId(), SchoolId: child.school_id, StudentId: child.stud_id };
+    return survey ? [{ ...ids, ...survey, TypeId: '', SurveyCls: child.class_studying_id }] : [];
   });
 
 /** Only government schools have children in the pool. */
@@ -81,20 +86,20 @@ export const children = room({
 
     ulor.get('/OoscStudentsListnew', ({ query }) => {
       const rows = data.listed.filter(
-        (child) => same(child['school_id'], query['schl_id']) && `"${child['acad_yr']}"` === query['acyr'],
+        (child) => same(child.school_id, query['schl_id']) && `"${child.acad_yr}"` === query['acyr'],
       );
       return rows.length ? ok(rows) : refuse('No Data Found');
     });
 
     ulor.get('/OoscSurveyAdmStudGet', ({ query }) => {
-      const rows = data.surveys.filter((survey) => same(survey['SchoolId'], query['school_id']));
+      const rows = data.surveys.filter((survey) => same(survey.SchoolId, query['school_id']));
       return rows.length
         ? ok(rows.map(({ StudentId, ReasonId, SubReasonId }) => ({ StudentId, ReasonId, SubReasonId })))
         : refuse('No Data Found');
     });
 
     const surveyOf = (school: unknown, pupil: unknown) =>
-      data.surveys.find((survey) => same(survey['SchoolId'], school) && same(survey['StudentId'], pupil));
+      data.surveys.find((survey) => same(survey.SchoolId, school) && same(survey.StudentId, pupil));
 
     ulor.get('/OoscSurveyAdmGet', ({ query }) => {
       const survey = surveyOf(query['school_id'], query['student_id']);
@@ -102,13 +107,13 @@ export const children = room({
     });
 
     ulor.post('/OoscSurveyAdmCUD', ({ body }) => {
-      const record: Row = body.records;
-      if (!record['ReasonId']) return refuse('The reason is missing');
-      const known = surveyOf(record['SchoolId'], record['StudentId']);
-      if (!same(known?.['Id'] ?? '', record['Id'])) return refuse('This survey has been saved before');
+      const { records: record }: Save<OoscSurveyRecord> = body;
+      if (!record.ReasonId) return refuse('The reason is missing');
+      const known = surveyOf(record.SchoolId, record.StudentId);
+      if (!same(known?.Id ?? '', record.Id)) return refuse('This survey has been saved before');
       if (known) Object.assign(known, record);
       else data.surveys.push({ ...record, Id: newId() });
-      for (const child of data.listed) if (same(child['stud_id'], record['StudentId'])) child['Status'] = 1;
+      for (const child of data.listed) if (same(child.stud_id, record.StudentId)) child.Status = 1;
       return ok([], { message: known ? 'Updated Successfully' : 'Inserted Successfully' });
     });
   },

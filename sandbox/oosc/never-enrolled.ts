@@ -1,8 +1,18 @@
+import type {
+  ListedNeverEnrolled,
+  NeverEnrolledLists,
+  NeverEnrolledRecord,
+  SurveyDayCheck,
+} from '../../src/app/core/api/oosc.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import { day } from '../department/dates.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
+
+/** A day check, and the child that it found. */
+type Survey = ListedNeverEnrolled & Partial<SurveyDayCheck>;
 
 /** A saved child; `teacher_id` is who surveyed it. */
-const child = (id: number, teacher_id: number, more: Row): Row => ({
+const child = (id: number, teacher_id: number, more: Survey): Survey => ({
   id,
   IndxID: id,
   teacher_id,
@@ -37,29 +47,33 @@ const sampleChildren = () => [
 export const neverEnrolled = room({
   data: () => ({ rows: sampleChildren() }),
   open({ ulor }, data) {
-    const by = (teacher: unknown) => (row: Row) => String(row['teacher_id']) === String(teacher);
+    const by = (teacher: unknown) => (row: Survey) => String(row.teacher_id) === String(teacher);
 
     ulor.get('/OOSCNvrEnrlStudListPhaseTwo', ({ query }) => {
       const isOwn = by(query['TchrId']);
-      const complete = data.rows.filter((row) => !row['identify_child_yn'] || row['student_name']);
-      return ok({ my_survey: complete.filter(isOwn), my_dist_survey: complete.filter((row) => !isOwn(row)) });
+      const complete = data.rows.filter((row) => !row.identify_child_yn || row.student_name);
+      const lists: NeverEnrolledLists = {
+        my_survey: complete.filter(isOwn),
+        my_dist_survey: complete.filter((row) => !isOwn(row)),
+      };
+      return ok(lists);
     });
 
     ulor.get('/OoscNvrEnrollGet', ({ query }) => {
-      const checks = data.rows.filter((row) => row['identify_child_yn'] && by(query['TchrId'])(row));
+      const checks = data.rows.filter((row) => row.identify_child_yn && by(query['TchrId'])(row));
       return checks.length ? ok(checks.toReversed()) : refuse('No Data Found');
     });
 
     ulor.post('/OoscNvrEnrollSave', ({ body, user }) => {
-      const record: Row = body.records;
-      if (record['identify_child_yn']) {
+      const record: SurveyDayCheck | NeverEnrolledRecord = body.records;
+      if ('identify_child_yn' in record) {
         const id = newId();
         data.rows.push({ ...record, id, IndxID: id });
         return ok([], { message: 'Inserted Successfully' });
       }
-      const known = data.rows.find((row) => String(row['id']) === String(record['id']));
+      const known = data.rows.find((row) => String(row.id) === String(record.id));
       if (!known) return refuse('No day check for this child');
-      Object.assign(known, record, { teacher_id: known['teacher_id'] ?? user['teacher_id'], SurveyDate: day() });
+      Object.assign(known, record, { teacher_id: known.teacher_id ?? (user['teacher_id'] as Code), SurveyDate: day() });
       return ok([], { message: 'Saved Successfully' });
     });
   },

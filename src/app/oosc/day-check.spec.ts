@@ -8,7 +8,7 @@ import { KeyValueStoreService } from '../core/storage/key-value-store.service';
 import { DayCheck } from './day-check';
 
 describe('A day check', () => {
-  let check: DayCheck;
+  let check: DayCheck<Row>;
   let server: Row[];
   /** What other phones send at the same moment. */
   let fromOthers: Row[];
@@ -38,7 +38,7 @@ describe('A day check', () => {
     line = [];
     check = TestBed.runInInjectionContext(
       () =>
-        new DayCheck({
+        new DayCheck<Row>({
           kind: 'check',
           list: () => over(() => structuredClone(server).toReversed()),
           send: (record) => over(() => void server.push({ ...record, id: server.length + 1 }, ...fromOthers)),

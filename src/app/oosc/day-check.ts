@@ -4,21 +4,19 @@ import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../core/http/enve
 import { UnansweredService } from '../core/http/unanswered.service';
 import { today } from '../core/ui/day';
 
-type Answer = Promise<ResponseEnvelope | undefined>;
-
 /** Another phone with the same login was quicker. */
 export const TAKEN = 'This Survey Check has another child by now. Please do it again.';
 
-interface DayChecks {
+interface DayChecks<T> {
   /** The name by which one without an answer is remembered. */
   kind: string;
   /** The surveyor's, the newest first. */
-  list(): Answer;
-  send(record: Row): Answer;
+  list(): Promise<ResponseEnvelope<Row[]> | undefined>;
+  send(record: T): Promise<ResponseEnvelope | undefined>;
   /** The fields that tell one check from another. */
-  answers: readonly string[];
+  answers: readonly (keyof T & string)[];
   /** Of these, whether a child was found. */
-  found: string;
+  found: keyof T & string;
   /** The name of the child that a row has once it is complete. */
   child: string;
 }
@@ -27,17 +25,17 @@ interface DayChecks {
  * A surveyor's day check makes a row on the server, whose `id` the record of the child found that day carries. A page's
  * field.
  */
-export class DayCheck {
+export class DayCheck<T extends object> {
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
   /** The check that was accepted last, until its row has been read, and the rows before it. */
   private accepted?: { answers: Row; before: readonly string[] };
 
-  constructor(private readonly how: DayChecks) {}
+  constructor(private readonly how: DayChecks<T>) {}
 
   /** Tells the row for the child, if one was found. Nothing until the check is saved and that is known: the user has been told. */
-  async save(record: Row): Promise<{ row: Code } | undefined> {
-    const answers = Object.fromEntries(this.how.answers.map((name) => [name, record[name]]));
+  async save(record: T): Promise<{ row: Code } | undefined> {
+    const answers: Row = Object.fromEntries(this.how.answers.map((name) => [name, record[name]]));
     const isAccepted = JSON.stringify(answers) === JSON.stringify(this.accepted?.answers);
     if (!isAccepted && !(await this.send(record, answers))) return undefined;
     const { before } = this.accepted!;
@@ -50,7 +48,7 @@ export class DayCheck {
     return { row: own?.['id'] };
   }
 
-  private async send(record: Row, answers: Row): Promise<boolean> {
+  private async send(record: T, answers: Row): Promise<boolean> {
     const { kind, list, send } = this.how;
     let before = (await this.unanswered.sent<{ before: string[] }>(kind))?.before;
     const answer = await this.unanswered.add<Row>(

@@ -1,14 +1,13 @@
 import { computed, Signal } from '@angular/core';
-import { Row } from '../core/http/envelope';
 import { inSteps } from '../core/ui/in-steps';
 
-export interface Section {
+export interface Section<T> {
   heading: string;
-  rows: readonly Row[];
+  rows: readonly T[];
 }
 
 /** Lists under headings, drawn in steps as if they were one. */
-export function sectionsInSteps(sections: () => readonly Section[], about?: () => unknown): Signal<Section[]> {
+export function sectionsInSteps<T>(sections: () => readonly Section<T>[], about?: () => unknown): Signal<Section<T>[]> {
   const drawn = inSteps(() => sections().flatMap(({ rows }) => rows), about);
   return computed(() => {
     let left = drawn().length;

@@ -5,6 +5,23 @@ import { Code, ResponseEnvelope, Row, sameCode, Save } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
 import type { CalendarDay, InternshipPupil, InternshipSave, InternshipVisit } from './attendance';
 import type {
+  DuplicateConfirmation,
+  LegacyOoscSurveyRecord,
+  LegacySurveyDayCheck,
+  NeverEnrolledLists,
+  NeverEnrolledRecord,
+  OoscBlock,
+  OoscReasonType,
+  OoscSchool,
+  OoscStudentRow,
+  OoscSurveyRecord,
+  ReferredPupil,
+  SavedLegacySurvey,
+  SurveyDayCheck,
+  SurveyedPupil,
+  UlorHolder,
+} from './oosc';
+import type {
   BalanceApplicant,
   LeaveApplicant,
   LeaveApplication,
@@ -246,29 +263,32 @@ export class UlorService {
   LumeroDraskelClassReset = (body: unknown) => this.save('/LumeroDraskelClassReset', body);
 
   // Out-of-school children surveys
-  getOOSCBlockList = (Dist_id: Code) => this.fresh('/OoscBlockList', { Dist_id });
-  getOoscSchoolList = (Blk_id: Code) => this.fresh('/OoscSchoolList', { Blk_id });
+  getOOSCBlockList = (Dist_id: Code) => this.fresh<OoscBlock[]>('/OoscBlockList', { Dist_id });
+  getOoscSchoolList = (Blk_id: Code) => this.fresh<OoscSchool[]>('/OoscSchoolList', { Blk_id });
   getOoscDropoutStudentList = (schl_id: Code, year: Code) =>
-    this.fresh('/OoscStudentsListnew', { schl_id, acyr: `"${year}"` });
+    this.fresh<OoscStudentRow[]>('/OoscStudentsListnew', { schl_id, acyr: `"${year}"` });
   getNvrEnrolmentStudentListForBRTE = (TchrId: Code) => this.fresh('/OscNewlyEnrlStuListBRTE', { TchrId });
-  getAccListSurvey = (TechId: Code, AcYear: Code) => this.fresh('/OOSCAcYearWiseStudList', { TechId, AcYear });
-  GetOoscOtherDistrict = (DistId: Code) => this.fresh('/OSCstudentsget', { DistId });
+  getAccListSurvey = (TechId: Code, AcYear: Code) =>
+    this.fresh<OoscStudentRow[]>('/OOSCAcYearWiseStudList', { TechId, AcYear });
+  GetOoscOtherDistrict = (DistId: Code) => this.fresh<ReferredPupil[]>('/OSCstudentsget', { DistId });
   getNvrEnrolmentStudentListPhaseTwo = (TchrId: Code, District: Code) =>
-    this.fresh('/OOSCNvrEnrlStudListPhaseTwo', { TchrId, District });
-  OoscNvrEnrollSave = (body: unknown) => this.save('/OoscNvrEnrollSave', body);
-  OoscNvrEnrollGet = (TchrId: Code) => this.fresh('/OoscNvrEnrollGet', { TchrId });
-  OoscSurveyAdmGet = (school_id: Code, student_id: Code) => this.fresh('/OoscSurveyAdmGet', { school_id, student_id });
-  OoscSurveyAdmStudGet = (school_id: Code) => this.fresh('/OoscSurveyAdmStudGet', { school_id });
-  OoscNewSurveySave = (body: unknown) => this.save('/OoscSurveyAdmCUD', body);
+    this.fresh<NeverEnrolledLists>('/OOSCNvrEnrlStudListPhaseTwo', { TchrId, District });
+  OoscNvrEnrollSave = (body: Save<SurveyDayCheck | NeverEnrolledRecord>) => this.save('/OoscNvrEnrollSave', body);
+  OoscNvrEnrollGet = (TchrId: Code) => this.fresh<(SurveyDayCheck & { id: Code })[]>('/OoscNvrEnrollGet', { TchrId });
+  OoscSurveyAdmGet = (school_id: Code, student_id: Code) =>
+    this.fresh<Partial<OoscSurveyRecord>[]>('/OoscSurveyAdmGet', { school_id, student_id });
+  OoscSurveyAdmStudGet = (school_id: Code) => this.fresh<SurveyedPupil[]>('/OoscSurveyAdmStudGet', { school_id });
+  OoscNewSurveySave = (body: Save<OoscSurveyRecord>) => this.save('/OoscSurveyAdmCUD', body);
 
   // Legacy out-of-school questionnaire
-  getBRTEStudntDetails = (IndexId: Code) => this.fresh('/OscEnrlStuBRTEList', { IndexId });
-  getStudentData = (stud_id: Code, SchlId: Code) => this.fresh('/OOSCStudInfoGet', { stud_id, SchlId });
-  saveOoscData = (body: unknown) => this.save('/OOSCStudCUD', body);
-  OoscSurveyData = (TechId: Code) => this.fresh('/OoscSurveyData', { TechId });
-  OoscDupliVerfi = (UlorId: Code) => this.fresh('/OoscDupliVerfi', { UlorId });
-  OoscDupliVerfiSave = (body: unknown) => this.save('/OoscDupliVerfiSave', body);
-  OoscReasonType = () => this.fresh('/OoscReasonType');
+  getBRTEStudntDetails = (IndexId: Code) => this.fresh<SavedLegacySurvey[]>('/OscEnrlStuBRTEList', { IndexId });
+  getStudentData = (stud_id: Code, SchlId: Code) =>
+    this.fresh<SavedLegacySurvey[]>('/OOSCStudInfoGet', { stud_id, SchlId });
+  saveOoscData = (body: LegacyOoscSurveyRecord | LegacySurveyDayCheck) => this.save('/OOSCStudCUD', body);
+  OoscSurveyData = (TechId: Code) => this.fresh<(LegacySurveyDayCheck & { id: Code })[]>('/OoscSurveyData', { TechId });
+  OoscDupliVerfi = (UlorId: Code) => this.fresh<UlorHolder[]>('/OoscDupliVerfi', { UlorId });
+  OoscDupliVerfiSave = (body: Save<DuplicateConfirmation>) => this.save('/OoscDupliVerfiSave', body);
+  OoscReasonType = () => this.fresh<OoscReasonType[]>('/OoscReasonType');
 
   // Volunteer scheme
   searchVolunteerById = (VolntrId: Code) =>

@@ -1,7 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { ListedNeverEnrolled, NeverEnrolledLists } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
@@ -30,15 +31,15 @@ export default class NeverEnrolledStuListPage {
   protected readonly savedSince = inject(SavedSinceService);
 
   protected readonly person = signal<Code>('');
-  private readonly studList = signal<Row[]>([]);
-  private readonly distStudList = signal<Row[]>([]);
+  private readonly studList = signal<ListedNeverEnrolled[]>([]);
+  private readonly distStudList = signal<ListedNeverEnrolled[]>([]);
   protected readonly sections = sectionsInSteps(() => [
     { heading: 'Survey by me', rows: this.studList() },
     { heading: 'Survey By Others', rows: this.distStudList() },
   ]);
 
   /** A refusal leaves the lists as they were. */
-  protected readonly list = new SavedRecord(
+  protected readonly list = new SavedRecord<void, ResponseEnvelope<NeverEnrolledLists>>(
     () => this.savedSince.during('never-enrolled', this.ask()),
     ({ dataStatus, result }) => {
       if (!dataStatus) return;
@@ -48,7 +49,8 @@ export default class NeverEnrolledStuListPage {
   );
 
   protected readonly dayText = dayText;
-  protected readonly isKnown = ({ gender }: Row) => ['1', '2', '3'].some((code) => sameCode(gender, code));
+  protected readonly isKnown = ({ gender }: ListedNeverEnrolled) =>
+    ['1', '2', '3'].some((code) => sameCode(gender, code));
 
   constructor() {
     onLateSave(this.list.again);
@@ -68,10 +70,10 @@ export default class NeverEnrolledStuListPage {
     return this.nav.navigateForward(['/tabs/neverenrollment-quest'], { queryParams });
   }
 
-  protected goToOoscSurvey(child: Row) {
+  protected goToOoscSurvey(child: ListedNeverEnrolled) {
     const queryParams = {
       studentDetails: JSON.stringify(child),
-      IndxID: child['IndxID'],
+      IndxID: child.IndxID,
       teacher: this.session.teacher_id(),
       school: this.session.school_key_id(),
       block: this.session.block_id(),
@@ -84,5 +86,5 @@ export default class NeverEnrolledStuListPage {
   }
 }
 
-const shownOf = (children: Row[] | undefined) =>
-  (children ?? []).filter((child) => child['dropout_reason'] != null && !sameCode(child['filter'], 2));
+const shownOf = (children: ListedNeverEnrolled[] | null | undefined) =>
+  rowsWithin(children).filter((child) => child.dropout_reason != null && !sameCode(child.filter, 2));

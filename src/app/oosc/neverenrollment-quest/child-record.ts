@@ -1,5 +1,6 @@
 import { Position } from '../../core/device/position.service';
-import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { ListedNeverEnrolled, NeverEnrolledLists, NeverEnrolledRecord } from '../../core/api/oosc';
+import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Answers, codeOf, isSet } from '../questions/answers';
 import { Options } from '../questions/question';
@@ -15,7 +16,7 @@ const KEYS = `
   dropout_reason flag da_yn da_type migrate_state migrate_dist migrate_block denial_dist denial_block denial_schoolid disease
   diff_nid diff_uid student_id latitude longitude block_id district_id student_name address corporation aadhar_no gender dob
   community_id religion_id father_name mother_name guardian_name phone_no mobileno_parent alternative_mobile_no survey_photo
-  age sch_willing_yn admiss_cls remarks child_support school_id id`.match(/\w+/g)!;
+  age sch_willing_yn admiss_cls remarks child_support school_id id`.match(/\w+/g)! as (keyof NeverEnrolledRecord)[];
 const ASKED = KEYS.filter((key) => !['flag', 'latitude', 'longitude', 'age', 'school_id', 'id'].includes(key));
 
 /** The way through the tree of reasons is known by its end. */
@@ -34,30 +35,32 @@ export function academicYear(now = new Date()): string {
 }
 
 /** The form of a listed child, as it was when it was saved. */
-export function answersOf(child: Row, tree: readonly NeverEnrolledRow[]): Answers {
-  const text = (control: string) => (isSet(child[control]) ? String(child[control]) : '');
+export function answersOf(child: ListedNeverEnrolled, tree: readonly NeverEnrolledRow[]): Answers {
+  const text = (control: keyof ListedNeverEnrolled) => (isSet(child[control]) ? String(child[control]) : '');
   const only = (isSo: boolean, answers: Answers): Answers => (isSo ? answers : {});
-  const way = tree.find(({ id }) => sameCode(id, child['dropout_reason']));
+  const way = tree.find(({ id }) => sameCode(id, child.dropout_reason));
   const chosen = (label?: string | null) => (label ? { label, value: label } : '');
   const option = (options: Options, code: Code) => options.find(({ value }) => sameCode(value, code)) ?? '';
 
   const texts = `
     student_name address corporation father_name mother_name guardian_name phone_no mobileno_parent alternative_mobile_no
-    aadhar_no gender community_id religion_id da_yn sch_willing_yn survey_photo`;
+    aadhar_no gender community_id religion_id da_yn sch_willing_yn survey_photo`.match(
+    /\w+/g,
+  )! as (keyof NeverEnrolledRecord)[];
   const answers = {
-    ...Object.fromEntries(texts.match(/\w+/g)!.map((control) => [control, text(control)])),
-    dropout_reason: child['dropout_reason'],
-    dob: dayText(child['dob'], 'yyyy-MM-dd'),
+    ...Object.fromEntries(texts.map((control) => [control, text(control)])),
+    dropout_reason: child.dropout_reason,
+    dob: dayText(child.dob, 'yyyy-MM-dd'),
     DrpOutRsn: chosen(way?.reason),
     DrpOutSubRsn: chosen(way?.sub_reason),
     DrpOutRsnTyp: chosen(way?.type),
     DrpOutRsnsubTyp: SUB_TYPES.find(({ label }) => label === way?.sub_type) ?? '',
-    migrate_state: nameless(child['migrate_state']),
-    migrate_dist: nameless(child['migrate_dist']),
-    migrate_block: nameless(child['migrate_block']),
-    denial_dist: nameless(child['denial_dist']),
-    denial_block: nameless(child['denial_block']),
-    denial_schoolid: nameless(child['denial_schoolid']),
+    migrate_state: nameless(child.migrate_state),
+    migrate_dist: nameless(child.migrate_dist),
+    migrate_block: nameless(child.migrate_block),
+    denial_dist: nameless(child.denial_dist),
+    denial_block: nameless(child.denial_block),
+    denial_schoolid: nameless(child.denial_schoolid),
   };
   return {
     ...answers,
@@ -71,32 +74,32 @@ export function answersOf(child: Row, tree: readonly NeverEnrolledRow[]): Answer
       admiss_cls: text('admiss_cls'),
       student_id: text('student_id'),
       remarks: text('remarks'),
-      district_id: nameless(child['district_id']),
-      block_id: nameless(child['block_id']),
-      AdmitSchool: nameless(child['school_id']),
+      district_id: nameless(child.district_id),
+      block_id: nameless(child.block_id),
+      AdmitSchool: nameless(child.school_id),
     }),
-    ...only(UNWILLING(answers), { child_support: option(SUPPORT, child['child_support']) }),
+    ...only(UNWILLING(answers), { child_support: option(SUPPORT, child.child_support) }),
   };
 }
 
 /** As the server takes it: of every choice its code. */
-export function recordOf(answers: Answers, more: { id: Code } & Partial<Position>): Row {
+export function recordOf(answers: Answers, more: { id: Code } & Partial<Position>): NeverEnrolledRecord {
   const { latitude, longitude, id } = more;
   const known: Answers = { ...answers, flag: 1, school_id: answers['AdmitSchool'], id };
   const codes = KEYS.map((key) => [key, codeOf(known[key]) ?? '']);
-  return { ...Object.fromEntries(codes), latitude, longitude };
+  return { ...(Object.fromEntries(codes) as NeverEnrolledRecord), latitude, longitude };
 }
 
 /** Both lists of the server: the user's children, and those of others in the district. */
-export const childrenIn = ({ dataStatus, result }: ResponseEnvelope): Row[] =>
+export const childrenIn = ({ dataStatus, result }: ResponseEnvelope<NeverEnrolledLists>): ListedNeverEnrolled[] =>
   dataStatus ? [...rowsWithin(result?.my_survey), ...rowsWithin(result?.my_dist_survey)] : [];
 
 /** Who a row is about. */
-export const whoIn = (row: Row) => ['student_name', 'mobileno_parent'].map((key) => row[key]);
+export const whoIn = ({ student_name, mobileno_parent }: ListedNeverEnrolled) => [student_name, mobileno_parent];
 
 /** What a row says of the child, to be compared. */
-export const toldIn = (row: Row) =>
-  [...ASKED, 'school_id'].map((key) => {
+export const toldIn = (row: ListedNeverEnrolled) =>
+  [...ASKED, 'school_id' as const].map((key) => {
     const value = key === 'dob' ? dayText(row[key], 'yyyy-MM-dd') : row[key];
     return isSet(value) ? value : '';
   });

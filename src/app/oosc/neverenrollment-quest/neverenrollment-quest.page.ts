@@ -1,11 +1,12 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { ListedNeverEnrolled, SurveyDayCheck } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
@@ -36,7 +37,7 @@ const REASONS = 'oosc_never_enroll_reason.json';
 interface Opened {
   form: SurveyForm;
   /** As it was listed; empty for a new one. */
-  child: Row;
+  child: ListedNeverEnrolled;
   /** Which of the server's rows it is. */
   id: Code;
   position?: Position;
@@ -84,7 +85,7 @@ export default class NeverenrollmentQuestPage {
   protected readonly isDayCheckOpen = signal(true);
   /** The row of a day check that found a child; the next new child completes it. */
   protected readonly foundIn = signal<Code>(undefined);
-  private readonly dayCheck = new DayCheck({
+  private readonly dayCheck = new DayCheck<SurveyDayCheck>({
     kind: 'never-enrolled-check',
     list: () => this.ulorService.OoscNvrEnrollGet(this.session.teacher_id()),
     send: (records) => this.ulorService.OoscNvrEnrollSave({ records }),
@@ -104,19 +105,19 @@ export default class NeverenrollmentQuestPage {
   protected readonly isUnsaved = () =>
     (this.pane() === 'dayCheck' && this.dayCheckForm().group.dirty) || !!this.opened()?.form.group.dirty;
   readonly ionViewWillEnter = onOpened(
-    (): Row => (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {},
+    (): ListedNeverEnrolled => (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {},
     (child) => {
       const before = this.opened();
-      if (!before?.isNewer || !sameCode(before.id, child['id'])) this.open(child);
+      if (!before?.isNewer || !sameCode(before.id, child.id)) this.open(child);
     },
   );
 
-  private open(child: Row, isNewer = false) {
+  private open(child: ListedNeverEnrolled, isNewer = false) {
     const { id } = child;
     const opened: Opened = { child, id, isNewer, form: new SurveyForm(CHILD, (answers) => this.known(answers)) };
     this.seen.show(id, toldOf(opened, child));
     this.opened.set(opened);
-    this.pane.set(child['student_name'] ? 'form' : 'start');
+    this.pane.set(child.student_name ? 'form' : 'start');
     this.lists.set(this.freshLists());
     this.isDayCheckOpen.set(true);
     this.located.opened(opened);
@@ -141,7 +142,7 @@ export default class NeverenrollmentQuestPage {
 
   private fill(tree: NeverEnrolledRow[], { form, child }: Opened) {
     this.tree.set(tree);
-    if (child['student_name']) form.put(answersOf(child, tree));
+    if (child.student_name) form.put(answersOf(child, tree));
     form.apply([...FIRST_RULES, ...REASON_RULES, ...WILLING_RULES]);
   }
 
@@ -173,7 +174,7 @@ export default class NeverenrollmentQuestPage {
     this.pane.set('start');
   };
 
-  private async dayCheckRecord(answers: Answers): Promise<Row> {
+  private async dayCheckRecord(answers: Answers): Promise<SurveyDayCheck> {
     const own = this.session.district_id();
     const districts = await this.lists()['districts'](undefined);
     return {
@@ -230,7 +231,7 @@ export default class NeverenrollmentQuestPage {
       this.alertService.refused(listed);
       return false;
     }
-    const now = childrenIn(listed).find((row) => sameCode(row['id'], id));
+    const now = childrenIn(listed).find((row) => sameCode(row.id, id));
     this.seen.send(id, toldOf(opened, record));
     if (now && this.seen.isFromElsewhere(id, toldOf(opened, now))) {
       this.giveWay(opened, now);
@@ -240,9 +241,9 @@ export default class NeverenrollmentQuestPage {
   }
 
   /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
-  private giveWay(opened: Opened, now: Row) {
+  private giveWay(opened: Opened, now: ListedNeverEnrolled) {
     const isShown = this.opened() === opened;
-    if (opened.child['student_name']) {
+    if (opened.child.student_name) {
       if (isShown) this.open(now, true);
       return this.alertService.warning(OVERTAKEN, 4000);
     }
@@ -253,4 +254,4 @@ export default class NeverenrollmentQuestPage {
 }
 
 /** What a row says, to be compared: of a new child only who it is. */
-const toldOf = ({ child }: Opened, row: Row) => (child['student_name'] ? toldIn(row) : whoIn(row));
+const toldOf = ({ child }: Opened, row: ListedNeverEnrolled) => (child.student_name ? toldIn(row) : whoIn(row));

@@ -1,11 +1,12 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { OoscStudentRow, OoscSurveyRecord } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
@@ -32,9 +33,11 @@ import { ADMITTED, FIRST_RULES, SAVE_RULES } from './survey-rules';
 
 const REASONS = 'osc_dropout_reason_2024_25_json_stage.json';
 
+type SavedSurvey = Partial<OoscSurveyRecord>;
+
 /** A child at the time its form is open, and where the form was filled in. */
 interface Opening {
-  pupil: Row;
+  pupil: OoscStudentRow;
   school?: string;
   block?: string;
   position?: Position;
@@ -42,7 +45,7 @@ interface Opening {
 
 interface Read {
   tree: DropoutReasonRow[];
-  saved: ResponseEnvelope;
+  saved: ResponseEnvelope<SavedSurvey[]>;
 }
 
 /** Why a pupil is out of school. */
@@ -70,7 +73,9 @@ export default class OoscnewsurveyPage {
   readonly school = input<string>();
   readonly block = input<string>();
 
-  protected readonly pupil = computed((): Row | undefined => JSON.parse(this.studentDetails() ?? 'null') ?? undefined);
+  protected readonly pupil = computed(
+    (): OoscStudentRow | undefined => JSON.parse(this.studentDetails() ?? 'null') ?? undefined,
+  );
   protected readonly questions = QUESTIONS;
   private readonly tree = signal<DropoutReasonRow[]>([]);
   protected readonly form = signal(new SurveyForm([]));
@@ -105,13 +110,13 @@ export default class OoscnewsurveyPage {
 
   private async read({ pupil, school }: Opening): Promise<Read | undefined> {
     const tree = await this.data.getRecord<DropoutReasonRow[]>(this.environment.dataCdnUrl + REASONS);
-    const saved = tree && (await this.ulorService.OoscSurveyAdmGet(school, pupil['stud_id']));
+    const saved = tree && (await this.ulorService.OoscSurveyAdmGet(school, pupil.stud_id));
     return saved && { tree, saved };
   }
 
   /** A fresh form, with the survey that the server has. */
-  private show(pupil: Row, tree: DropoutReasonRow[], saved: Row | undefined) {
-    this.seen.show(pupil['stud_id'], toldIn(saved ?? {}));
+  private show(pupil: OoscStudentRow, tree: DropoutReasonRow[], saved: SavedSurvey | undefined) {
+    this.seen.show(pupil.stud_id, toldIn(saved ?? {}));
     this.tree.set(tree);
     this.lists.set(this.freshLists());
     const form = this.freshForm();
@@ -156,9 +161,7 @@ export default class OoscnewsurveyPage {
         if (!(await this.showGap(form))) this.alertService.error('Please fill all the required fields');
         return false;
       }
-      const record = await this.turns.take(`survey/${opening.pupil['stud_id']}`, () =>
-        this.send(opening, form.answers()),
-      );
+      const record = await this.turns.take(`survey/${opening.pupil.stud_id}`, () => this.send(opening, form.answers()));
       if (!record) return false;
       form.group.markAsPristine();
       await this.markSurveyed(record);
@@ -168,18 +171,21 @@ export default class OoscnewsurveyPage {
     });
 
   /** Gives the record once the server has accepted it. */
-  private async send({ pupil, school, block, position }: Opening, answers: Answers): Promise<Row | undefined> {
-    const child: Code = pupil['stud_id'];
+  private async send(
+    { pupil, school, block, position }: Opening,
+    answers: Answers,
+  ): Promise<OoscSurveyRecord | undefined> {
+    const child = pupil.stud_id;
     const saved = await this.ulorService.OoscSurveyAdmGet(school, child);
     if (!saved) return void this.alertService.refused(saved);
-    const [now = {}] = rowsOf(saved);
+    const [now = {}]: SavedSurvey[] = rowsOf(saved);
     const record = recordOf(answers, {
-      Id: now['Id'] || '',
+      Id: now.Id || '',
       UserId: this.session.ulor_username(),
       BlockId: block,
       SchoolId: school,
       StudentId: child,
-      SurveyCls: pupil['class_studying_id'],
+      SurveyCls: pupil.class_studying_id,
       Latitude: position?.latitude ?? '',
       Longtitude: position?.longitude ?? '',
     });
@@ -193,7 +199,7 @@ export default class OoscnewsurveyPage {
   }
 
   /** In the kept lists, in whatever year they have the pupil. */
-  private markSurveyed({ ReasonId, SubReasonId, StudentId }: Row) {
+  private markSurveyed({ ReasonId, SubReasonId, StudentId }: OoscSurveyRecord) {
     return this.sqliteDB.update(
       'UPDATE ooscStudentsDetail SET Reason = ?, subReason = ?, reason_type = ?, Status = ? WHERE stud_id = ?',
       [ReasonId, SubReasonId, 'To be surveyed', 1, StudentId],

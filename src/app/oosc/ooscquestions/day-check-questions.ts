@@ -1,10 +1,11 @@
-import { Code, Row } from '../../core/http/envelope';
+import { LegacySurveyDayCheck } from '../../core/api/oosc';
+import { Code } from '../../core/http/envelope';
 import { OTHER_BODY, OTHER_HABITATION } from '../places/places.service';
 import { all, Answers, codeOf, holds, not } from '../questions/answers';
 import { Question, YES_NO } from '../questions/question';
 import { KEYS } from './record';
 
-export const DAY_CHECK_KEYS = [
+export const DAY_CHECK_KEYS: readonly (keyof LegacySurveyDayCheck)[] = [
   'survey_today',
   'survey_district',
   'survey_block',
@@ -109,7 +110,7 @@ const ZEROS = [
 ];
 
 /** Undefined while a question is open. The server takes it as a record of which nothing else is known. */
-export function dayCheckRecord(answers: Answers, teacher: Code): Row | undefined {
+export function dayCheckRecord(answers: Answers, teacher: Code): LegacySurveyDayCheck | undefined {
   const codes = DAY_CHECK_KEYS.map((key) => codeOf(answers[key]));
   if (ELSEWHERE(answers)) codes[DAY_CHECK_KEYS.indexOf('survey_habitation')] = OTHER_HABITATION;
   if (codes.some((code) => (code ?? '') === '')) return undefined;
@@ -119,8 +120,8 @@ export function dayCheckRecord(answers: Answers, teacher: Code): Row | undefined
     return NULLS.includes(key) ? null : ZEROS.includes(key) ? 0 : '';
   };
   const keys = KEYS.filter((key) => !LEFT_OUT.includes(key));
-  return {
-    ...Object.fromEntries(keys.map((key) => [key, blank(key)])),
-    ...Object.fromEntries(DAY_CHECK_KEYS.map((key, index) => [key, codes[index]])),
-  };
+  return Object.fromEntries([
+    ...keys.map((key) => [key, blank(key)]),
+    ...DAY_CHECK_KEYS.map((key, index) => [key, codes[index]]),
+  ]);
 }

@@ -44,16 +44,16 @@ export class DuplicateComponent {
   constructor() {
     effect(() => {
       this.number();
-      const found = rowsOf(this.holder.value())[0];
+      const found = rowsOf(this.holder.value()).at(0);
       const { form, isConfirmed } = this.of();
       untracked(() => {
         isConfirmed.set(false);
         form.put({
-          dupStudName: found?.['name'] ?? '',
-          dupFatherName: found?.['father_name'] ?? '',
-          dupMotherName: found?.['mother_name'] ?? '',
-          dupDOB: found?.['dob'] ?? '',
-          dupAadhar: found?.['aadhaar_uid_number'] ?? '',
+          dupStudName: found?.name ?? '',
+          dupFatherName: found?.father_name ?? '',
+          dupMotherName: found?.mother_name ?? '',
+          dupDOB: found?.dob ?? '',
+          dupAadhar: found?.aadhaar_uid_number ?? '',
         });
       });
     });

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { LegacySurveyDayCheck, SavedLegacySurvey } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { ActionComponent } from '../../core/ui/action.component';
@@ -67,7 +68,7 @@ export default class OoscquestionsPage {
   protected readonly pane = signal<'start' | 'dayCheck' | 'form'>('start');
   protected readonly person = signal<Code>('');
   protected readonly opened = signal<Questionnaire | undefined>(undefined);
-  protected readonly saved = new SavedRecord<Questionnaire>(
+  protected readonly saved = new SavedRecord<Questionnaire, ResponseEnvelope<SavedLegacySurvey[]>>(
     (opened) => this.service.read(opened),
     (answer, opened) => showSaved(opened, rowsOf(answer)[0]),
   );
@@ -77,7 +78,7 @@ export default class OoscquestionsPage {
   protected readonly isDayCheckOpen = signal(true);
   /** The row of a day check that found a child; the next form completes it. */
   protected readonly foundIn = signal<Code>(undefined);
-  private readonly dayCheck = new DayCheck({
+  private readonly dayCheck = new DayCheck<LegacySurveyDayCheck>({
     kind: 'older-never-enrolled-check',
     list: () => this.ulorService.OoscSurveyData(this.session.teacher_id()),
     send: (record) => this.ulorService.saveOoscData(record),
@@ -131,14 +132,14 @@ export default class OoscquestionsPage {
     const opened = openForm(child, this.session.teacher_id(), this.session.district_id());
     this.located.opened(opened);
     this.opened.set(opened);
-    this.pane.set(child.row['student_name'] ? 'form' : 'start');
+    this.pane.set(child.row.student_name ? 'form' : 'start');
     void this.saved.read(opened);
   }
 
   private child(): Child {
     const mode = this.Id() ?? '';
     const isKnown = mode !== '2' || this.fun() === 'edit';
-    const row: Row = (isKnown && JSON.parse(this.studentDetails() ?? 'null')) || {};
+    const row: Child['row'] = (isKnown && JSON.parse(this.studentDetails() ?? 'null')) || {};
     return { mode, row, school: this.school(), block: this.block(), index: isKnown ? this.IndxID() : undefined };
   }
 
@@ -183,8 +184,8 @@ export default class OoscquestionsPage {
     if (record === 'overtaken') return this.giveWay(opened);
     if (!record) return void (form.group.invalid && isShown() && this.showGap(form));
     form.group.markAsPristine();
-    if (child.mode === '4') this.savedSince.add('referred', record['StudID']);
-    if (sameCode(record['IndxID'], this.foundIn())) this.foundIn.set(undefined);
+    if (child.mode === '4') this.savedSince.add('referred', record.StudID);
+    if (sameCode(record.IndxID, this.foundIn())) this.foundIn.set(undefined);
     const isMarked = await this.service.markSurveyed(record);
     // The form of a new child closes in any case: the next one must not take its place.
     if (isShown() && (isMarked || isNeverEnrolled(child))) await this.nav.navigateBack(this.list());

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import { LegacyOoscSurveyRecord, SavedLegacySurvey } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -17,7 +18,8 @@ const SUBMIT_AGAIN = [
   'Yes',
   'No',
 ] as const;
-const NOTHING_SAVED: ResponseEnvelope = { dataStatus: false };
+type Answer = ResponseEnvelope<SavedLegacySurvey[]>;
+const NOTHING_SAVED: Answer = { dataStatus: false };
 
 /** What the server has of a questionnaire, and its save. */
 @Injectable({ providedIn: 'root' })
@@ -29,32 +31,32 @@ export class QuestionnaireService {
   private readonly network = inject(NetworkService);
   private readonly sqliteDB = inject(SqliteDbService);
 
-  async read(opened: Questionnaire): Promise<ResponseEnvelope | undefined> {
+  async read(opened: Questionnaire): Promise<Answer | undefined> {
     const answer = await this.ask(opened);
     return answer ?? (this.mayBeNew(opened) ? NOTHING_SAVED : undefined);
   }
 
-  private async ask({ child, form }: Questionnaire): Promise<ResponseEnvelope | undefined> {
+  private async ask({ child, form }: Questionnaire): Promise<Answer | undefined> {
     const { row, school } = child;
     const index: Code = form.given()['IndxID'];
     if (isNeverEnrolled(child)) return index ? this.ulorService.getBRTEStudntDetails(index) : NOTHING_SAVED;
-    return row['student_name'] ? this.ulorService.getStudentData(row['stud_id'], school) : NOTHING_SAVED;
+    return row.student_name ? this.ulorService.getStudentData(row.stud_id, school) : NOTHING_SAVED;
   }
 
   /** A referred child has no school yet: some servers fail without one. */
   private mayBeNew({ child: { mode, row }, form }: Questionnaire): boolean {
-    return mode === '4' && !sameCode(row['Status'], 2) && !form.given()['IndxID'] && this.network.isOnline();
+    return mode === '4' && !sameCode(row.Status, 2) && !form.given()['IndxID'] && this.network.isOnline();
   }
 
   /** Gives the record once the server has accepted it, or tells that another phone has saved the child meanwhile. */
-  async save(opened: Questionnaire): Promise<Row | 'overtaken' | undefined> {
+  async save(opened: Questionnaire): Promise<LegacyOoscSurveyRecord | 'overtaken' | undefined> {
     const problem = problemOf(opened);
     if (problem) return void this.alertService.error(problem);
-    const kind = `questionnaire/${opened.child.row['stud_id'] ?? opened.form.given()['IndxID']}`;
+    const kind = `questionnaire/${opened.child.row.stud_id ?? opened.form.given()['IndxID']}`;
     return this.turns.take(kind, () => this.send(opened, kind));
   }
 
-  private async send(opened: Questionnaire, kind: string): Promise<Row | 'overtaken' | undefined> {
+  private async send(opened: Questionnaire, kind: string): Promise<LegacyOoscSurveyRecord | 'overtaken' | undefined> {
     const { child, form, position, seen } = opened;
     let saved = await this.ask(opened);
     if (!saved) {
@@ -62,10 +64,10 @@ export class QuestionnaireService {
       if ((await this.unanswered.sent(kind)) && !(await this.alertService.confirm(...SUBMIT_AGAIN))) return undefined;
       saved = NOTHING_SAVED;
     }
-    const [now = {}] = rowsOf(saved);
+    const [now = {}]: SavedLegacySurvey[] = rowsOf(saved);
     const record = recordOf(form.given(), {
       flag: isNeverEnrolled(child) ? 1 : '',
-      IndxID: isNeverEnrolled(child) ? (form.given()['IndxID'] ?? '') : (now['IndxID'] ?? ''),
+      IndxID: isNeverEnrolled(child) ? (form.given()['IndxID'] ?? '') : (now.IndxID ?? ''),
       ACYr: academicYear(),
       Latitude: position?.latitude,
       Longitude: position?.longitude,
@@ -78,13 +80,13 @@ export class QuestionnaireService {
   }
 
   /** In the kept lists. False when the server has no name for the reason. */
-  async markSurveyed({ DrpOutRsn, StudID }: Row): Promise<boolean> {
+  async markSurveyed({ DrpOutRsn, StudID }: LegacyOoscSurveyRecord): Promise<boolean> {
     const reasons = rowsOf(await this.ulorService.OoscReasonType());
-    const reason = reasons.find((row) => sameCode(row['dropout_code'], codeOf(DrpOutRsn)));
+    const reason = reasons.find((row) => sameCode(row.dropout_code, codeOf(DrpOutRsn)));
     if (!reason) return false;
     await this.sqliteDB.getwithParam(
       'UPDATE ooscStudentsDetail SET Reason = ?, reason_type = ?, Status = ? WHERE stud_id = ?',
-      [reason['dropout_reason'], reason['reason_type'], 1, StudID],
+      [reason.dropout_reason, reason.reason_type, 1, StudID],
     );
     return true;
   }

@@ -61,6 +61,7 @@ describe('The older questionnaire', () => {
       const record = recordOf(form.answers(), {});
       const codes = Object.entries(record).map(([key, value]) => [key, codeOf(value)]);
       const { MigratCountry, MigratState, MigratDist, MigratBlock, MigratInsti, SplSchl, DistrictId } = record;
+      const { block, AdmitSchool } = record;
       const again = openForm(child, 1002, 1);
       showSaved(again, {
         ...Object.fromEntries(codes),
@@ -72,8 +73,8 @@ describe('The older questionnaire', () => {
         ...{ ResdSchlID: SplSchl.value, ResdCenterLoca: SplSchl.label },
         ...{ SplSchlID: SplSchl.value, SplSchlName: SplSchl.label },
         PresentDistrictName: DistrictId.label,
-        ...{ PresentBlckId: record['block']?.value, PresentBlckName: record['block']?.label },
-        ...{ PresentSchoolId: record['AdmitSchool']?.value, PresentSchoolName: record['AdmitSchool']?.label },
+        ...{ PresentBlckId: block && block.value, PresentBlckName: block && block.label },
+        ...{ PresentSchoolId: AdmitSchool && AdmitSchool.value, PresentSchoolName: AdmitSchool && AdmitSchool.label },
       });
       expect(again.form.group.valid).toBe(true);
       const answersOf = (of: SurveyForm) => shown.map((name) => [name, codeOf(of.answers()[name])]);

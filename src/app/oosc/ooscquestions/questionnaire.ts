@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { Position } from '../../core/device/position.service';
-import { Code, Row } from '../../core/http/envelope';
+import { SavedLegacySurvey } from '../../core/api/oosc';
+import { Code } from '../../core/http/envelope';
 import { SeenValues } from '../../core/http/seen-values';
 import { SurveyForm } from '../questions/survey-form';
 import { dropOutReasons } from './lists';
@@ -27,7 +28,7 @@ export function openForm(child: Child, teacher: Code, district: Code) {
     child,
     form,
     asksDropOut,
-    reasons: dropOutReasons(child.row['class_studying_id']),
+    reasons: dropOutReasons(child.row.class_studying_id),
     /** Where the form was filled in. */
     position: undefined as Position | undefined,
     /** What the server has of the child, as far as this form knows. */
@@ -38,7 +39,10 @@ export function openForm(child: Child, teacher: Code, district: Code) {
 }
 
 /** Puts in what was saved; without a record the form stays as it was opened. */
-export function showSaved({ child, form, asksDropOut, reasons, seen }: Questionnaire, saved: Row | undefined) {
+export function showSaved(
+  { child, form, asksDropOut, reasons, seen }: Questionnaire,
+  saved: SavedLegacySurvey | undefined,
+) {
   seen.show('', toldIn(saved ?? {}, child));
   if (saved) form.put(savedAnswers(saved, child, reasons));
   if (form.answers()['DrpOutRsn']) {

@@ -8,7 +8,7 @@ describe('A list on the device', () => {
   ])('that comes late is %s', async (_, next, shown) => {
     const kept = new Map<string, Row[]>(['11', '12'].map((school) => [school, [{ name: 'old' }]]));
     let answer = (): void => undefined;
-    const list = new DeviceList<number | string>(
+    const list = new DeviceList<number | string, Row>(
       'name',
       async (school) => kept.get(String(school))!,
       async (school) => {

@@ -1,17 +1,16 @@
 import { computed, signal } from '@angular/core';
-import { Row } from '../../core/http/envelope';
 import { sameChoice } from '../same-choice';
 
 /** What the server gave: rows, null for a refusal, undefined when it didn't answer. The user has been told. */
-export type Fetched = readonly Row[] | null | undefined;
+export type Fetched<T> = readonly T[] | null | undefined;
 
 /**
  * A list that stays on the device: the server is asked when nothing is kept for the choice, and when the user wants it
  * anew. A late list is kept for its own choice, and shown only while that is still the choice.
  */
-export class DeviceList<Choice> {
+export class DeviceList<Choice, T> {
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
-  private readonly shown = signal<readonly Row[]>([]);
+  private readonly shown = signal<readonly T[]>([]);
   private latest?: { choice: Choice };
   readonly rows = this.shown.asReadonly();
   readonly isReading = computed(() => this.state() === 'reading');
@@ -29,10 +28,10 @@ export class DeviceList<Choice> {
 
   constructor(
     /** The field that is searched. */
-    private readonly name: string,
-    private readonly read: (choice: Choice) => Promise<readonly Row[]>,
+    private readonly name: keyof T,
+    private readonly read: (choice: Choice) => Promise<readonly T[]>,
     /** Asks the server, and keeps what it gives. */
-    private readonly fetch: (choice: Choice) => Promise<Fetched>,
+    private readonly fetch: (choice: Choice) => Promise<Fetched<T>>,
   ) {}
 
   /** What the list is of, once anything was chosen. */
@@ -66,7 +65,7 @@ export class DeviceList<Choice> {
     this.state.set(fetched === undefined && !this.rows().length ? 'failed' : 'known');
   };
 
-  private show(rows: readonly Row[]) {
+  private show(rows: readonly T[]) {
     this.shown.set(rows);
     this.search.set('');
   }

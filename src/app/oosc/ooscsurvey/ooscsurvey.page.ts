@@ -1,6 +1,7 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { OoscBlock, OoscSchool, OoscStudentRow } from '../../core/api/oosc';
+import { Code, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { onLateSave } from '../../core/ui/on-late-save';
@@ -44,9 +45,13 @@ export default class OoscsurveyPage {
   readonly block = input<string>();
 
   protected readonly lists = {
-    block: new DeviceList<void>('block_name', this.service.keptBlocks, () => this.service.fetchBlocks()),
-    school: new DeviceList<Code>('school_name', this.service.keptSchools, (block) => this.service.fetchSchools(block)),
-    pupil: new DeviceList<SchoolYear>('student_name', this.service.keptPupils, (of) => this.service.fetchPupils(of)),
+    block: new DeviceList<void, OoscBlock>('block_name', this.service.keptBlocks, () => this.service.fetchBlocks()),
+    school: new DeviceList<Code, OoscSchool>('school_name', this.service.keptSchools, (block) =>
+      this.service.fetchSchools(block),
+    ),
+    pupil: new DeviceList<SchoolYear, OoscStudentRow>('student_name', this.service.keptPupils, (of) =>
+      this.service.fetchPupils(of),
+    ),
   };
   protected readonly pane = signal<keyof typeof this.lists>('block');
   /** A pupil's form lies over the list: every way back leads to the same place in it. */
@@ -65,19 +70,19 @@ export default class OoscsurveyPage {
   protected readonly years = ACADEMIC_YEARS;
 
   protected readonly blocks = computed(() => {
-    const name = (block: Row) => String(block['block_name']);
     // By character codes: capitals come before small letters.
-    return this.lists.block.found().toSorted((a, b) => Number(name(a) > name(b)) - Number(name(a) < name(b)));
+    const before = (a: OoscBlock, b: OoscBlock) => Number(a.block_name < b.block_name);
+    return this.lists.block.found().toSorted((a, b) => before(b, a) - before(a, b));
   });
   protected readonly schoolSections = sectionsOf(this.lists.school, SCHOOL_SECTIONS);
   protected readonly pupilSections = sectionsOf(this.lists.pupil, PUPIL_SECTIONS);
   protected readonly count = (gender: number) =>
-    this.lists.pupil.rows().filter((pupil) => sameCode(pupil['gender'], gender)).length;
+    this.lists.pupil.rows().filter((pupil) => sameCode(pupil.gender, gender)).length;
 
-  protected readonly nameOf = (pupil: Row) => `${pupil['student_name'] ?? ''} - ${pupil['new_ulor_id'] ?? ''}`;
+  protected readonly nameOf = (pupil: OoscStudentRow) => `${pupil.student_name ?? ''} - ${pupil.new_ulor_id ?? ''}`;
   protected readonly surveyOf = surveyOf;
   protected readonly stateOf = stateOf;
-  protected readonly sentOn = (pupil: Row) => dayText(pupil['lastUpdate'], 'dd/MM/yyyy');
+  protected readonly sentOn = (pupil: OoscStudentRow) => dayText(pupil.lastUpdate, 'dd/MM/yyyy');
 
   protected readonly backStep = computed(
     () => ({ block: undefined, school: this.backToBlock, pupil: this.backToSchool })[this.pane()],
@@ -120,15 +125,15 @@ export default class OoscsurveyPage {
     afterNextRender(() => view?.scrollTo(0, top), { injector: this.injector });
   }
 
-  protected async checkOoscSchoolLocal(block: Row) {
-    this.chosenBlock.set(block['block_id']);
+  protected async checkOoscSchoolLocal(block: OoscBlock) {
+    this.chosenBlock.set(block.block_id);
     await this.show('school');
-    await this.lists.school.open(block['block_id']);
+    await this.lists.school.open(block.block_id);
   }
 
-  protected async checkOoscStudLocal(school: Row) {
-    this.schoolName.set(school['school_name']);
-    await this.openPupils(school['school_id']);
+  protected async checkOoscStudLocal(school: OoscSchool) {
+    this.schoolName.set(school.school_name);
+    await this.openPupils(school.school_id);
   }
 
   protected async openPupils(school: Code, year = DEFAULT_YEAR) {
@@ -145,7 +150,7 @@ export default class OoscsurveyPage {
     await this.openPupils(this.lists.pupil.choice?.school, year);
   }
 
-  protected goToOoscSurvey(pupil: Row) {
+  protected goToOoscSurvey(pupil: OoscStudentRow) {
     this.isAtForm = true;
     const path = sameCode(this.Id(), 1) ? '/tabs/ooscnewsurvey' : '/tabs/ooscquestions';
     return this.nav.navigateForward([path], {
@@ -165,7 +170,7 @@ export default class OoscsurveyPage {
 }
 
 /** A heading stays while the search finds nobody below it. */
-const sectionsOf = ({ rows, found, search }: DeviceList<any>, headings: readonly SectionRule[]) =>
+const sectionsOf = <T>({ rows, found, search }: DeviceList<any, T>, headings: readonly SectionRule<T>[]) =>
   sectionsInSteps(
     () =>
       headings

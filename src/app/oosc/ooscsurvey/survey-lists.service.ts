@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { OoscBlock, OoscSchool, OoscStudentRow, SurveyedPupil } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
@@ -21,37 +22,42 @@ export class SurveyListsService {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly session = inject(UserSessionService);
 
-  keptBlocks = () => this.kept('ooscBlocks');
-  keptSchools = (block_id: Code) => this.kept('ooscSchools', { block_id });
-  keptPupils = ({ school, year }: SchoolYear) => this.kept('ooscStudentsDetail', { school_id: school, acad_yr: year });
+  keptBlocks = () => this.kept<OoscBlock>('ooscBlocks');
+  keptSchools = (block_id: Code) => this.kept<OoscSchool>('ooscSchools', { block_id });
+  keptPupils = ({ school, year }: SchoolYear) =>
+    this.kept<OoscStudentRow>('ooscStudentsDetail', { school_id: school, acad_yr: year });
 
-  async fetchBlocks(): Promise<Fetched> {
+  async fetchBlocks(): Promise<Fetched<OoscBlock>> {
     const district_id = this.session.district_id();
     const answer = await this.ulorService.getOOSCBlockList(district_id);
     return this.take(answer, 'No OOSC students Available', (rows) => this.keepOf('ooscBlocks', rows, { district_id }));
   }
 
-  async fetchSchools(block_id: Code): Promise<Fetched> {
+  async fetchSchools(block_id: Code): Promise<Fetched<OoscSchool>> {
     const answer = await this.ulorService.getOoscSchoolList(block_id);
     return this.take(answer, 'No OOSC students available in this block', (rows) =>
       this.keepOf('ooscSchools', rows, { block_id }),
     );
   }
 
-  async fetchPupils({ school, year }: SchoolYear): Promise<Fetched> {
+  async fetchPupils({ school, year }: SchoolYear): Promise<Fetched<OoscStudentRow>> {
     const answer = await this.ulorService.getOoscDropoutStudentList(school, year);
     return this.take(answer, 'No OOSC Students Available', async (pupils) => {
       const surveyed = await this.ulorService.OoscSurveyAdmStudGet(school);
       if (!surveyed) return this.unanswered(); // who is surveyed is not known: the kept list stays
       const rows = withSurveys(pupils, rowsOf(surveyed));
       // Rows of another school or year would only make that list incomplete.
-      const own = rows.filter((pupil) => sameCode(pupil['school_id'], school) && sameCode(pupil['acad_yr'], year));
+      const own = rows.filter((pupil) => sameCode(pupil.school_id, school) && sameCode(pupil.acad_yr, year));
       await this.keep('ooscStudentsDetail', own, { school_id: school, acad_yr: year });
       return rows;
     });
   }
 
-  private async take(answer: ResponseEnvelope | undefined, refusal: string, keep: (rows: Row[]) => Promise<Fetched>) {
+  private async take<T extends object>(
+    answer: ResponseEnvelope<T[]> | undefined,
+    refusal: string,
+    keep: (rows: T[]) => Promise<Fetched<T>>,
+  ): Promise<Fetched<T>> {
     if (!answer) return this.unanswered();
     if (answer.dataStatus) return keep(rowsOf(answer));
     this.alertService.error(refusal);
@@ -63,19 +69,19 @@ export class SurveyListsService {
   }
 
   /** The rows, each with what they were asked for. */
-  private async keepOf(table: Table, rows: readonly Row[], of: Record<string, Code>): Promise<Row[]> {
+  private async keepOf<T extends object>(table: Table, rows: readonly T[], of: Record<string, Code>): Promise<T[]> {
     const own = rows.map((row) => ({ ...row, ...of }));
     await this.keep(table, own, of);
     return own;
   }
 
-  private async kept(table: Table, where: Record<string, Code> = {}): Promise<Row[]> {
+  private async kept<T>(table: Table, where: Record<string, Code> = {}): Promise<T[]> {
     const conditions = Object.keys(where).map((column) => `${column} = ?`);
     const rows = await this.sqliteDB.getwithParam(
       `SELECT * FROM ${table}${conditions.length ? ` WHERE ${conditions.join(' AND ')}` : ''} ORDER BY Id`,
       Object.values(where),
     );
-    return (rows?.rows as Row[] | undefined) ?? [];
+    return (rows?.rows as T[] | undefined) ?? [];
   }
 
   /** Without any rows the kept ones stay. */
@@ -89,14 +95,14 @@ export class SurveyListsService {
   }
 }
 
-const withSurveys = (pupils: readonly Row[], surveys: readonly Row[]) =>
-  pupils.map((pupil): Row => {
-    const survey = surveys.find(({ StudentId }) => sameCode(StudentId, pupil['stud_id']));
+const withSurveys = (pupils: readonly OoscStudentRow[], surveys: readonly SurveyedPupil[]) =>
+  pupils.map((pupil): OoscStudentRow => {
+    const survey = surveys.find(({ StudentId }) => sameCode(StudentId, pupil.stud_id));
     return {
       ...pupil,
-      Reason: survey?.['ReasonId'],
-      subReason: survey?.['SubReasonId'],
-      Status: survey && pupil['Status'],
+      Reason: survey?.ReasonId,
+      subReason: survey?.SubReasonId,
+      Status: survey && pupil.Status,
       reason_type: 'To be surveyed',
     };
   });

@@ -1,7 +1,8 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { OoscStudentRow, ReferredPupil } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inSteps } from '../../core/ui/in-steps';
@@ -17,18 +18,18 @@ import { SavedSinceService } from '../saved-since.service';
   template: `
     <app-page heading="Student List" backTo="/tabs/oosctype">
       <h2 class="app-heading">District wise referred Students</h2>
-      @for (pupil of drawn(); track pupil['student_id']) {
+      @for (pupil of drawn(); track pupil.student_id) {
         <app-pupil-card
-          [gender]="pupil['gender']"
-          [name]="pupil['name']"
-          [phone]="pupil['phone_number'] || undefined"
+          [gender]="pupil.gender"
+          [name]="pupil.name"
+          [phone]="pupil.phone_number || undefined"
           [survey]="surveyOf(pupil)"
           (picked)="goToOoscSurvey(pupil)"
         >
-          <div>Class - {{ pupil['class_studying_id'] }}</div>
-          <div>{{ pupil['house_address'] }}</div>
-          <div>Reason: {{ pupil['dropout_reason'] }}</div>
-          <div>Referred from: {{ pupil['referedDist'] }}</div>
+          <div>Class - {{ pupil.class_studying_id }}</div>
+          <div>{{ pupil.house_address }}</div>
+          <div>Reason: {{ pupil.dropout_reason }}</div>
+          <div>Referred from: {{ pupil.referedDist }}</div>
         </app-pupil-card>
       }
       <app-saved [of]="list.record">
@@ -49,7 +50,7 @@ export default class OtherDistrictSurveyPage {
   readonly active = input<string>();
 
   protected readonly isRefused = signal(false);
-  protected readonly list = new KeptList<[]>(
+  protected readonly list = new KeptList<[], ResponseEnvelope<ReferredPupil[]>, ReferredPupil>(
     () => this.savedSince.during('referred', this.ulorService.GetOoscOtherDistrict(this.session.district_id())),
     (answer) => {
       this.isRefused.set(!answer.dataStatus);
@@ -67,23 +68,23 @@ export default class OtherDistrictSurveyPage {
     return this.list.read();
   }
 
-  protected surveyOf({ Status, student_id }: Row): 'Add' | 'Edit' | undefined {
+  protected surveyOf({ Status, student_id }: ReferredPupil): 'Add' | 'Edit' | undefined {
     if (this.savedSince.has('referred', student_id)) return undefined;
     if (Status === null || Status === undefined || String(Status) === '1') return 'Add';
     return String(Status) === '2' ? 'Edit' : undefined;
   }
 
-  protected goToOoscSurvey(pupil: Row) {
+  protected goToOoscSurvey(pupil: ReferredPupil) {
     const { name, unique_id_no, house_address, student_id, class_studying_id, Status } = pupil;
     // The questionnaire knows children by the fields of the survey lists.
-    const studentDetails = JSON.stringify({
+    const row: Partial<OoscStudentRow> = {
       student_name: name,
       new_ulor_id: unique_id_no,
       Address: house_address,
       stud_id: student_id,
       class_studying_id,
       Status,
-    });
+    };
     return this.nav.navigateForward(['/tabs/ooscquestions'], {
       queryParams: {
         studentName: name,
@@ -93,7 +94,7 @@ export default class OtherDistrictSurveyPage {
         teacher: this.session.teacher_id(),
         Id: this.Id() ?? '4',
         active: this.active(),
-        studentDetails,
+        studentDetails: JSON.stringify(row),
       },
     });
   }

@@ -1,7 +1,8 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { OoscStudentRow } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -30,16 +31,16 @@ export default class SurveyByMePage {
     { label: '2023-2024', value: '2023' },
   ];
   protected readonly acyear = signal<Code>(undefined);
-  protected readonly pupils = signal<readonly Row[]>([]);
+  protected readonly pupils = signal<readonly OoscStudentRow[]>([]);
   protected readonly search = signal<string | undefined>(undefined);
   protected readonly sections = sectionsInSteps(
     () =>
-      TYPES.map((heading) => ({ heading, rows: this.pupils().filter((pupil) => pupil['reason_type'] === heading) }))
+      TYPES.map((heading) => ({ heading, rows: this.pupils().filter((pupil) => pupil.reason_type === heading) }))
         .filter(({ rows }) => rows.length)
         .map(({ heading, rows }) => ({ heading, rows: rows.filter((pupil) => this.isFound(pupil)) })),
     this.search,
   );
-  protected readonly list = new SavedRecord<Code>(
+  protected readonly list = new SavedRecord<Code, ResponseEnvelope<OoscStudentRow[]>>(
     (year) => this.ulorService.getAccListSurvey(this.session.teacher_id(), year),
     (answer) => this.pupils.set(rowsOf(answer)),
   );
@@ -52,21 +53,21 @@ export default class SurveyByMePage {
     void this.list.read(year);
   }
 
-  private isFound(pupil: Row): boolean {
+  private isFound(pupil: OoscStudentRow): boolean {
     const text = (this.search() ?? '').trim().toLowerCase();
-    return String(pupil['student_name'] ?? '')
+    return String(pupil.student_name ?? '')
       .toLowerCase()
       .includes(text);
   }
 
-  protected isKnown = (pupil: Row) => ['1', '2', '3'].includes(String(pupil['gender']));
+  protected isKnown = (pupil: OoscStudentRow) => ['1', '2', '3'].includes(String(pupil.gender));
 
-  protected surveyOf({ Status }: Row): 'Add' | 'Edit' | undefined {
+  protected surveyOf({ Status }: OoscStudentRow): 'Add' | 'Edit' | undefined {
     const status = String(Status ?? '');
     return status ? (['1', '2'].includes(status) ? 'Edit' : undefined) : 'Add';
   }
 
-  protected goToOoscSurvey(pupil: Row) {
+  protected goToOoscSurvey(pupil: OoscStudentRow) {
     const searched = this.search() === undefined ? {} : { filter: 1 };
     return this.nav.navigateForward(['/tabs/ooscquestions'], {
       queryParams: {
