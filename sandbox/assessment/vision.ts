@@ -1,3 +1,4 @@
+import type { RecognizedText } from '../../src/app/assessment/framework/answers.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { pupilsOf, schools, type School } from '../core/school.ts';
 import { room } from '../department/room.ts';
@@ -26,7 +27,8 @@ export const vision = room({
       const { key } = request.query as { key?: string };
       if (key !== settings.QVGapiKey)
         return reply.code(403).send({ error: { code: 403, message: 'API key not valid' } });
-      return reply.send({ responses: [{ textAnnotations: [{ description: data.recognisedText }] }] });
+      const answer: RecognizedText = { responses: [{ textAnnotations: [{ description: data.recognisedText }] }] };
+      return reply.send(answer);
     });
   },
 });

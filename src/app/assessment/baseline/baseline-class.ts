@@ -1,5 +1,5 @@
 import { Code } from '../../core/http/envelope';
-import { KnownResult } from '../framework/answers';
+import { KnownResult, ResultMarks } from '../framework/answers';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { freshLevels, Level, levelCounts, valueSet } from '../framework/questions';
 import { QueueRow } from '../framework/offline-queue.service';
@@ -13,7 +13,6 @@ export interface BaselinePupil extends ClassPupil {
   isAssessed: boolean;
   isSkipped: boolean;
   skippedReason: string;
-  status_of_assessed?: string;
   checkStatus?: boolean;
   /** How many levels the pupil could be asked. */
   total_grade_count?: number;
@@ -24,13 +23,6 @@ export interface BaselineClass extends OpenClass<BaselinePupil> {
   classdata: string;
   subject: string;
   subjectkey: Code;
-}
-
-/** What every result carries. */
-export interface Marks {
-  academic_id: Code;
-  teacher_id: Code;
-  assessment_type: Code;
 }
 
 /** A pupil's copy ready for a test. */
@@ -47,7 +39,7 @@ function reachedLevel(pupil: BaselinePupil, levelWise: boolean): Code {
 }
 
 /** The pupil of the class list once the test is finished, the answers in its levels. */
-export function assessedPupil(pupil: BaselinePupil, levelWise: boolean, marks: Marks): BaselinePupil {
+export function assessedPupil(pupil: BaselinePupil, levelWise: boolean, marks: ResultMarks): BaselinePupil {
   const level = reachedLevel(pupil, levelWise);
   return {
     ...pupil,
@@ -64,14 +56,14 @@ export function assessedPupil(pupil: BaselinePupil, levelWise: boolean, marks: M
 /** The result of an assessed pupil, as the server takes it. */
 export function resultRow(assessed: BaselinePupil): QueueRow {
   const { name, gender, student_class_section, minimum_correct, questionset, ...row } = assessed;
-  return { ...row, questionset: { value_set: valueSet(questionset) }, examStopTime: timeText() } as QueueRow;
+  return { ...row, questionset: { value_set: valueSet(questionset) }, examStopTime: timeText() };
 }
 
 export function skippedPupil(pupil: BaselinePupil, reason: SkipReason): BaselinePupil {
   return { ...pupil, isSkipped: true, skippedReason: reason, status_of_assessed: reason };
 }
 
-export function skipRow(skipped: BaselinePupil, marks: Marks): QueueRow {
+export function skipRow(skipped: BaselinePupil, marks: ResultMarks): QueueRow {
   return { ...skipped, ...marks, student_status: '', questionset: [], examStopTime: timeText() };
 }
 

@@ -1,4 +1,5 @@
 import { Code } from '../../core/http/envelope';
+import { ResultMarks } from '../framework/answers';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { SkipReason } from '../framework/pupil-dialogs.service';
 import { freshLevels, Level, levelCounts, levelOf, Question, questionsOf } from '../framework/questions';
@@ -7,8 +8,6 @@ import { skippedAs } from '../framework/results';
 
 /** A pupil with the questions of the week. */
 export interface FormativePupil extends ClassPupil {
-  /** The pupil's level. */
-  grade?: Code;
   questionset?: { value: Question[] };
 }
 
@@ -23,10 +22,7 @@ export interface FormativeClass extends OpenClass<FormativePupil> {
 }
 
 /** What every result carries. */
-export interface FormativeMarks {
-  academic_id: Code;
-  teacher_id: Code;
-  assessment_type: Code;
+export interface FormativeMarks extends ResultMarks {
   udise_code: Code;
   school_key_id: Code;
   examStartTime: string;

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
-import { Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { KnownResult } from '../framework/answers';
@@ -32,7 +31,7 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
   }
 
   /** Records the pupil in this state. What another phone has made of the stored scores meanwhile is shown instead. */
-  async saveWith(state: Row) {
+  async saveWith(state: Partial<ClassPupil>) {
     const isOvertaken = await this.isOvertaken();
     if (!this.isInView()) return;
     if (isOvertaken) {

@@ -53,7 +53,7 @@ it('A correction never overwrites a rating that it does not know', () => {
     [1, 9],
     [2, 3],
   ]);
-  const rows = rowPerSkill(attributes, { user_id: 7, score: 12, scores: corrected });
+  const rows = rowPerSkill(attributes, { user_id: 7, assess_id: 1, score: 12, scores: corrected });
   expect(rows).toMatchObject([
     { user_id: 7, attribute_id: 1, attribute_name: 'Life Skills', score: 9 },
     { user_id: 7, attribute_id: 2, score: 3 },

@@ -1,6 +1,6 @@
 import { CommonMaster } from '../../core/api/assessment';
-import { Code, Row, sameCode } from '../../core/http/envelope';
-import { KnownResult, StoredScore } from '../framework/answers';
+import { Code, sameCode } from '../../core/http/envelope';
+import { KnownResult, ResultRow, StoredScore } from '../framework/answers';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
 import { parsedList } from '../framework/records';
 import { withIds } from '../framework/scores';
@@ -96,8 +96,8 @@ export function ratingOf({ attribute_id }: Attribute, ...ratings: Ratings[]): nu
 }
 
 /** A correction reaches the server as a row for each skill, with all that is known of the pupil. */
-export const rowPerSkill = (attributes: readonly Attribute[], { score, ...pupil }: Row): Row[] =>
-  parsedList<StarScore>(pupil.scores).map((own) => ({
+export const rowPerSkill = (attributes: readonly Attribute[], { score, ...pupil }: ResultRow) =>
+  parsedList(pupil.scores).map((own) => ({
     ...attributes.find(({ attribute_id }) => sameCode(attribute_id, own.attribute_id)),
     ...pupil,
     score: own.score,

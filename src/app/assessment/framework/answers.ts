@@ -101,6 +101,49 @@ export interface WindowPupil {
   minimum_correct?: Code;
 }
 
+/** What every result tells. */
+export interface ResultMarks {
+  academic_id: Code;
+  /** The login name. */
+  teacher_id: Code;
+  assessment_type: Code;
+}
+
+/** A pupil's result, as it is submitted. Some assessments send all that is known of the pupil with it. */
+export interface ResultRow extends WindowPupil, Partial<ResultMarks> {
+  isAssessed?: boolean;
+  isSkipped?: boolean;
+  skippedReason?: string;
+  /** "Assessed", or the reason for skipping. */
+  status_of_assessed?: string;
+  /** Each assessment has its own words for how far the pupil is. */
+  status?: Code;
+  /** The summative tests have a second one. */
+  Status?: string;
+  /** The level that was reached. */
+  student_status?: Code;
+  /** The pupil's level. */
+  grade?: Code;
+  score?: Code;
+  scores?: StoredScore[];
+  fa_proof?: string;
+  /** What the pupil is asked, with the answers; each assessment has its own form. */
+  questionset?: unknown;
+  udise_code?: Code;
+  school_key_id?: Code;
+  examStartTime?: string;
+  examStopTime?: string;
+  /** 1 on its way, 2 once it is sent. */
+  readyToPost?: number;
+  /** Its place in the queue when it was last read to be sent. */
+  index?: number;
+}
+
+/** What the vision service reads on a photo. */
+export interface RecognizedText {
+  responses?: { error?: { message?: string }; textAnnotations?: { description?: string }[] }[];
+}
+
 /** The server's copy of the classroom settings. */
 export type ClassroomOnServer = Pick<ClassroomSettings, 'academic_year_details'> & OwnClassroom;
 

@@ -16,6 +16,8 @@ import {
   Listed,
   LoChartRow,
   QvAnswer,
+  RecognizedText,
+  ResultRow,
   SchoolScore,
   StoredScore,
   Submitted,
@@ -45,16 +47,16 @@ export class ApiService extends AssessmentSettings {
   // Results: rows of the offline queues, as JSON text in `data`
   /** Puts its argument into an array itself: given a one-row array, the text holds an array in an array. */
   saveBaselineAssessmentDetails = (value: unknown) => this.submit('submit_Assessment', [value]);
-  saveBaselineAssessmentQueueDetails = (rows: Row[]) => this.submit('summative_load_submit', rows);
-  saveFromativeAssessmentDetails = (rows: Row[]) => this.submit('submit_Assessment_weekly', rows);
-  saveFromativeAssessment_A_Details = (rows: Row[]) => this.submit('submit_formativeA_list1', rows);
-  saveColasticAssessment_Details = (rows: Row[]) => this.submit('submit_scholastic', rows);
-  saveSummativeAssessmentQueuDetails = (rows: Row[]) => this.submit('summative_load_submit', rows);
-  summativeManualEtry = (rows: Row[]) => this.submit('summative_load_submit_man', rows);
+  saveBaselineAssessmentQueueDetails = (rows: ResultRow[]) => this.submit('summative_load_submit', rows);
+  saveFromativeAssessmentDetails = (rows: ResultRow[]) => this.submit('submit_Assessment_weekly', rows);
+  saveFromativeAssessment_A_Details = (rows: ResultRow[]) => this.submit('submit_formativeA_list1', rows);
+  saveColasticAssessment_Details = (rows: ResultRow[]) => this.submit('submit_scholastic', rows);
+  saveSummativeAssessmentQueuDetails = (rows: ResultRow[]) => this.submit('summative_load_submit', rows);
+  summativeManualEtry = (rows: ResultRow[]) => this.submit('summative_load_submit_man', rows);
 
   // The way out for a batch that the server did not accept: true once it is uploaded as a file
-  saveFormativeJson = (rows: Row[]) => this.uploadResults('FormativeJson', rows);
-  saveSummativeJson = (rows: Row[]) => this.uploadResults('SummativeJson', rows);
+  saveFormativeJson = (rows: ResultRow[]) => this.uploadResults('FormativeJson', rows);
+  saveSummativeJson = (rows: ResultRow[]) => this.uploadResults('SummativeJson', rows);
 
   // What is recorded of a whole school
   QV_GetAssResult_new = (body: Body<'student_ids' | 'access_ids'>) =>
@@ -157,7 +159,7 @@ export class ApiService extends AssessmentSettings {
       features: [{ type: 'TEXT_DETECTION' }],
       imageContext: { languageHints: ['en-t-i0-handwrit'] },
     };
-    return this.data.postMuch<Row>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
+    return this.data.postMuch<RecognizedText>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
   }
 
   /** The pupils marked as assessed among those handed over, for pages that watch. */
@@ -227,7 +229,7 @@ export class ApiService extends AssessmentSettings {
     this.totalStudentsAssesedClass1.set(this.handedOver.filter((pupil) => pupil['isAssessed']));
   }
 
-  private async uploadResults(name: string, rows: Row[]): Promise<boolean> {
+  private async uploadResults(name: string, rows: ResultRow[]): Promise<boolean> {
     const bucket = `${this.environment.uploadsBucket}/qv_unp`;
     const target = await patiently(this.uploadService.getSignedUrl(bucket, 'json', name, 300), undefined, 30_000);
     if (!target?.url) return false;

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { QUEUE_KEYS, QueueKey } from '../../core/storage/key-value-store.service';
-import { QvAnswer, StoredScore, Submitted } from './answers';
+import { QvAnswer, ResultRow, StoredScore, Submitted } from './answers';
 import { ApiService } from './api.service';
 import { ClassPupil, OpenClassService, reopened } from './open-class.service';
 import { QUEUES, QueueRules } from './queue-rules';
@@ -122,7 +122,7 @@ export class OfflineQueueService {
   async sendOne(
     key: QueueKey,
     result: QueueRow,
-    post: (row: Row) => Promise<QvAnswer<Submitted> | undefined>,
+    post: (row: ResultRow) => Promise<QvAnswer<Submitted> | undefined>,
   ): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
     return this.turns.take(key, async () => {
@@ -261,12 +261,12 @@ export class OfflineQueueService {
     if (sendings.some(({ state }) => state === 'offline')) this.alertService.error('Offline!!');
   }
 
-  private outgoing(row: QueueRow, { sends, leaves, tellsPlace }: QueueRules): Row {
+  private outgoing(row: QueueRow, { sends, leaves, tellsPlace }: QueueRules): ResultRow {
     if (leaves) return unmarked(row);
     if (!sends) return { ...unmarked(row), readyToPost: 1, ...(tellsPlace && { index: row.index }) };
     const scores = row.scores && scoresOf(row).map(({ was, ...score }) => score);
     const fields = sends.map((field) => [field, field === 'scores' ? scores : row[field]]);
-    return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() };
+    return { ...Object.fromEntries(fields), udise_code: this.session.udise_code() } as ResultRow;
   }
 }
 
@@ -284,7 +284,7 @@ const pupilKey = (...ids: Code[]) => ids.map((id) => String(id ?? '').trim()).jo
 
 const undelivered = (answer?: QvAnswer<Submitted>): Sending => ({ state: answer ? 'refused' : 'unanswered', answer });
 
-function unmarked(row: QueueRow): Row {
+function unmarked(row: QueueRow): ResultRow {
   const { queue_id, isPost, isUploaded, isOld, readyToPost, index, refusals, reopened, ...own } = row;
   return own;
 }

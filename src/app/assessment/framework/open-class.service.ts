@@ -4,48 +4,19 @@ import { Subject } from 'rxjs';
 import { Code, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
-import { StoredScore, WindowPupil } from './answers';
+import { ResultRow } from './answers';
 import { ClassKey } from './queue-rules';
 
-/** What a result tells of its making. */
-export interface ResultMarks {
-  academic_id?: Code;
-  teacher_id?: Code;
-  assessment_type?: Code;
-  udise_code?: Code;
-  school_key_id?: Code;
-  examStartTime?: string;
-  examStopTime?: string;
-}
-
 /** A pupil of an opened class, with the state of the assessment; the other fields travel along unchanged. */
-export interface ClassPupil extends WindowPupil, ResultMarks {
+export interface ClassPupil extends ResultRow {
   /** In the school's list. */
   id?: Code;
   /** "Yes" for a child with special needs. */
   cwsn_yn?: string;
-  isAssessed?: boolean;
-  isSkipped?: boolean;
-  skippedReason?: string;
   /** Assessed, but the server didn't take the result. */
   reopened?: boolean;
-  /** Each assessment has its own words for how far the pupil is. */
-  status?: Code;
-  /** The summative tests have a second one. */
-  Status?: string;
-  /** "Assessed", or the reason for skipping. */
-  status_of_assessed?: string;
-  /** The level that was reached. */
-  student_status?: Code;
   color_class?: string;
-  /** The pupil's level. */
-  grade?: Code;
-  score?: Code;
-  scores?: StoredScore[];
-  fa_proof?: string;
   question_set?: string;
-  /** What the pupil is asked; each assessment has its own form. */
-  questionset?: unknown;
 }
 
 /** What a class selection hands to the pages that assess the class. */

@@ -1,5 +1,4 @@
 import { promisifyRequest } from 'idb-keyval';
-import { Row } from '../../core/http/envelope';
 
 // Photos of answer sheets that wait on the device to be read. They outlive a logout.
 
@@ -8,7 +7,7 @@ let database: Promise<IDBDatabase> | undefined;
 
 export const openDatabase = async () => !!(await opened());
 
-export async function getAllItems(): Promise<Row[]> {
+export async function getAllItems<Photo>(): Promise<Photo[]> {
   const photos = (await opened()).transaction(STORE).objectStore(STORE);
   return promisifyRequest(photos.getAll()).catch((error: DOMException) => {
     throw new Error(`Error retrieving items: ${error.code}`);
@@ -16,7 +15,7 @@ export async function getAllItems(): Promise<Row[]> {
 }
 
 /** Gives the photo's `id` once it is kept. */
-export const addItem = (photo: Row) => change((photos) => photos.add(photo) as IDBRequest<number>);
+export const addItem = (photo: object) => change((photos) => photos.add(photo) as IDBRequest<number>);
 
 export const deleteItem = (id: number) => change((photos) => photos.delete(id));
 

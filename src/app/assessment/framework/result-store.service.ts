@@ -5,9 +5,6 @@ import { ClassPupil } from './open-class.service';
 /** A pupil's result. Once sent it stays for the pages to read, with `isPost` true; baseline rows leave. */
 export interface QueueRow extends ClassPupil {
   isPost?: boolean;
-  readyToPost?: number;
-  /** Its place in the queue when it was last read to be sent. */
-  index?: number;
   /** Sent as a file only: the server may not know of it yet. */
   isUploaded?: boolean;
   /** Since it was sent the server has told of this pupil: what it says may be another device's, and newer. */

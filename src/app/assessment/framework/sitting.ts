@@ -4,9 +4,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { QueueKey } from '../../core/storage/key-value-store.service';
-import { QvAnswer, Submitted } from './answers';
+import { QvAnswer, ResultRow, Submitted } from './answers';
 import { ApiService } from './api.service';
 import { OfflineQueueService, OfflineWord, QueueRow, samePupil, Sending } from './offline-queue.service';
 import { ClassPupil, nextPupil, OpenClass, OpenClassService, OpenedClass } from './open-class.service';
@@ -118,7 +118,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   }
 
   /** Records a pupil and sends the result at once, alone, by the given request; then leads back to the list. */
-  async saveAlone(pupil: P, result: QueueRow, post: (row: Row) => Promise<QvAnswer<Submitted> | undefined>) {
+  async saveAlone(pupil: P, result: QueueRow, post: (row: ResultRow) => Promise<QvAnswer<Submitted> | undefined>) {
     const send = () => this.queue.sendOne(this.plan.queue, result, post);
     if (await this.record(pupil, result, send, true)) await this.back();
   }

@@ -1,5 +1,5 @@
 import { Code, Row } from '../../core/http/envelope';
-import { AssessmentWindow } from '../framework/answers';
+import { AssessmentWindow, ResultMarks } from '../framework/answers';
 import { QueueRow } from '../framework/offline-queue.service';
 import { ClassPupil } from '../framework/open-class.service';
 import { SkipReason } from '../framework/pupil-dialogs.service';
@@ -16,8 +16,6 @@ export interface MarkQuestion extends Question {
 }
 
 export interface MarkPupil extends ClassPupil {
-  /** The pupil's level. */
-  grade?: Code;
   questionset?: MarkQuestion[];
   /** The page's own copy of the questions, with the marks. */
   questionList?: MarkQuestion[];
@@ -28,12 +26,8 @@ export interface MarkPupil extends ClassPupil {
 }
 
 /** What a result carries of the window, the teacher and the school. */
-export type ManualMarks = Pick<AssessmentWindow, 'grade_to_promo' | 'grade_to_no_promo'> & {
-  academic_id: Code;
-  teacher_id: Code;
-  assessment_type: Code;
-  udise_code: Code;
-};
+export type ManualMarks = ResultMarks &
+  Pick<AssessmentWindow, 'grade_to_promo' | 'grade_to_no_promo'> & { udise_code: Code };
 
 /** With a `pass_logic` of "3/5" the marks 0 to 5 can be given, and 3 passes. */
 export function markOptions({ pass_logic }: Pick<Question, 'pass_logic'>): MarkQuestion['dropDwnOpns'] {

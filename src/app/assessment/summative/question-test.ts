@@ -1,4 +1,4 @@
-import { Code } from '../../core/http/envelope';
+import { ResultMarks } from '../framework/answers';
 import { QueueRow } from '../framework/offline-queue.service';
 import { ClassPupil } from '../framework/open-class.service';
 import { SkipReason } from '../framework/pupil-dialogs.service';
@@ -17,7 +17,6 @@ import { skippedAs } from '../framework/results';
 
 /** A pupil of the opened class; the questions of all levels stand in one list. */
 export interface SummativePupil extends ClassPupil {
-  minimum_correct?: Code;
   questionset?: (Question | Level)[];
   /** The level at which the test ended. */
   student_failed_grade?: string;
@@ -26,13 +25,6 @@ export interface SummativePupil extends ClassPupil {
 /** The copy that takes the answers. */
 export interface TestedPupil extends SummativePupil {
   questionset: Level[];
-}
-
-/** What every result carries. */
-export interface Marks {
-  academic_id: Code;
-  teacher_id: Code;
-  assessment_type: Code;
 }
 
 export function testCopy(pupil: SummativePupil, questionSet?: string): TestedPupil {
@@ -47,7 +39,7 @@ export function testCopy(pupil: SummativePupil, questionSet?: string): TestedPup
 }
 
 /** The pupil once the test is finished, the answers in the levels. */
-export function assessedPupil(pupil: TestedPupil, marks: Marks): TestedPupil {
+export function assessedPupil(pupil: TestedPupil, marks: ResultMarks): TestedPupil {
   const levels = pupil.questionset;
   const status = levels.findLast((level) => level.completeStatus)?.key ?? pupil.status;
   const last = currentLevel(levels);
@@ -73,7 +65,7 @@ export function resultRow(assessed: TestedPupil): QueueRow {
 }
 
 /** The pupil, and at the same time the result. */
-export function skippedPupil<P extends SummativePupil>(pupil: P, reason: SkipReason, marks: Marks): P {
+export function skippedPupil<P extends SummativePupil>(pupil: P, reason: SkipReason, marks: ResultMarks): P {
   const { status: Status, ...state } = skippedAs(reason);
   return { ...pupil, ...marks, ...state, Status, student_status: '', examStopTime: timeText() };
 }

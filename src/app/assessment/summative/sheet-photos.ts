@@ -10,7 +10,6 @@ import { oneAtATime } from '../../core/session/one-at-a-time';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { PICTURES, refusalOf } from '../../core/ui/file-rule';
 import { ApiService } from '../framework/api.service';
-import { parsedList } from '../framework/records';
 import { fileOf, photoOf, SheetPhoto, SheetPlace } from './sheet-photo';
 
 export interface ReadPhoto {
@@ -141,7 +140,7 @@ export class SheetPhotos {
   /** False when nobody could read it. On a photo that isn't clear there may be no text at all. */
   private async recognize(photo: SheetPhoto): Promise<boolean> {
     const answer = await this.apiService.recognizeText(photo.imageData);
-    const [response] = parsedList(answer?.responses);
+    const response = answer?.responses?.[0];
     if (!response || response.error) return false;
     this.read.update((read) => [...read, { photo, text: response.textAnnotations?.[0]?.description ?? '' }]);
     if (photo.id !== undefined) this.stored.update((count) => count - 1);
@@ -166,10 +165,10 @@ export class SheetPhotos {
 
   /** What the device has of this place and the page not yet. */
   private async waiting(): Promise<SheetPhoto[]> {
-    const all = (await this.apiService.getAllItems().catch((error: Error) => {
+    const all = await this.apiService.getAllItems<SheetPhoto>().catch((error: Error) => {
       this.alertService.error(error.message);
       return [];
-    })) as SheetPhoto[];
+    });
     const place = Object.entries(this.place()) as [keyof SheetPlace, Code][];
     const isOwn = (photo: SheetPhoto) => place.every(([name, value]) => sameCode(photo[name], value));
     const isRead = ({ id }: SheetPhoto) => this.read().some(({ photo }) => photo.id === id);

@@ -3,6 +3,7 @@ import { AlertService } from '../../../core/feedback/alert.service';
 import { LoaderOverlayService } from '../../../core/feedback/loader-overlay.service';
 import { sameCode } from '../../../core/http/envelope';
 import { ReportComponent } from '../../../core/files/report.component';
+import { today } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
 import { AssessmentWindow, BaselineReportRow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
@@ -72,10 +73,9 @@ export default class AssessmentReportBaselinePage {
         this.apiService.classes().filter((known) => sameCode(known.class, entry.class)),
       ),
     );
-    const now = new Date();
     const windows = await this.apiService.getformationterms({
       academic_year: this.apiService.getacadamic_yearid(),
-      month_year: `${String(now.getMonth() + 1).padStart(2, '0')}-${now.getFullYear()}`,
+      month_year: today('MM-yyyy'),
       assessment_type: this.apiService.getbaselinedataassessed_typeid(),
       school_id: (await this.apiService.user())?.school_id,
     });

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { Params } from '@angular/router';
 import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../../core/feedback/overtaken';
 import { patiently } from '../../../core/feedback/patiently';
-import { Row, sameCode } from '../../../core/http/envelope';
+import { sameCode } from '../../../core/http/envelope';
 import { onOpened } from '../../../core/ui/on-opened';
 import { AssessmentWindow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
@@ -125,12 +126,12 @@ export default class CoScholasticEditStudentPage {
     return this.sitting.saveAlone(pupil, pupil, (row) => this.apiService.saveColasticAssessment_Details([row]));
   };
 
-  private withState(state: Row): ClassPupil {
+  private withState(state: Partial<ClassPupil>): ClassPupil {
     return { ...this.sitting.listed(), ...this.sitting.marks(), ...state, fa_proof: '' };
   }
 
   /** The list of the pupil's window, class and section. */
-  private place(): Row {
+  private place(): Params {
     const { assess_id, class_studying_id, class_section } = this.sitting.pupil()!;
     const { start_date, end_date } = this.window() ?? {};
     return { start_date, end_date, SelectedClass: class_studying_id, selectedSec: class_section, assess_id };

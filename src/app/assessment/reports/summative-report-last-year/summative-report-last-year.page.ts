@@ -6,6 +6,7 @@ import { ReportComponent } from '../../../core/files/report.component';
 import { Code, sameCode } from '../../../core/http/envelope';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { inSteps } from '../../../core/ui/in-steps';
+import { today } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
 import { TermScoreRow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
@@ -75,10 +76,9 @@ export default class SummativeReportLastYearPage {
 
   /** False when there was no answer. */
   private async loadTerms(): Promise<boolean> {
-    const now = new Date();
     const answer = await this.apiService.getformationterms({
       academic_year: ARCHIVED_YEAR,
-      month_year: `${String(now.getMonth() + 1).padStart(2, '0')}-${now.getFullYear()}`,
+      month_year: today('MM-yyyy'),
       assessment_type: SUMMATIVE,
       school_id: (await this.apiService.user())?.school_id,
     });

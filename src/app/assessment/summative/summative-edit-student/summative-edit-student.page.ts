@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { Row } from '../../../core/http/envelope';
 import { onOpened } from '../../../core/ui/on-opened';
+import { ResultRow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { AssessmentTestComponent } from '../../framework/assessment-test.component';
 import { SkipReason } from '../../framework/pupil-dialogs.service';
@@ -65,6 +65,6 @@ export default class SummativeEditStudentPage {
     return this.sitting.saveAlone(skipped, skipped, this.post);
   };
 
-  private post = (row: Row) => this.apiService.saveSummativeAssessmentQueuDetails([row]);
+  private post = (row: ResultRow) => this.apiService.saveSummativeAssessmentQueuDetails([row]);
   private marks = () => ({ ...this.sitting.marks(), assessment_type: summativeType(this.apiService) });
 }
