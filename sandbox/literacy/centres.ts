@@ -1,10 +1,27 @@
+import type {
+  EnrollmentLearnerRecord,
+  EnrollmentVolunteerRecord,
+  SessionAnswer,
+  SessionAttendance,
+} from '../../src/app/core/api/literacy.ts';
 import { blocks } from '../core/places.ts';
 import { schools } from '../core/school.ts';
-import { ok, refuse, room, save, type Row } from '../department/room.ts';
+import { ok, refuse, room, save } from '../department/room.ts';
+
+/** The table that a row is in isn't in the row. */
+type Learner = Omit<EnrollmentLearnerRecord, 'tbl_nam' | 'log_tbl_nam'>;
+type Volunteer = Omit<EnrollmentVolunteerRecord, 'tbl_nam' | 'log_tbl_nam' | Unasked>;
+type Unasked = 'OrgTyp' | 'OrgNam' | 'E_UG' | 'E_PG' | 'Profsnl';
 
 const SETS = ['', '_slp'];
 
-const learner = (IndxID: number, SchlID: number, StudNam: string, Gendr: string | number, more: Row = {}): Row => ({
+const learner = (
+  IndxID: number,
+  SchlID: number,
+  StudNam: string,
+  Gendr: string | number,
+  more: Partial<Learner> = {},
+): Learner => ({
   IndxID,
   SchlID,
   StudNam,
@@ -26,7 +43,7 @@ const learner = (IndxID: number, SchlID: number, StudNam: string, Gendr: string 
   ...more,
 });
 
-const volunteer = (IndxID: number, SchlID: number, TeachNam: string, Gendr: string): Row => ({
+const volunteer = (IndxID: number, SchlID: number, TeachNam: string, Gendr: string): Volunteer => ({
   IndxID,
   SchlID,
   TeachNam,
@@ -67,13 +84,15 @@ export const literacyCentres = room({
       learners: (table: string) => sets[table.replace('students_non_formal', '')].learners,
       volunteers: (table: string) => sets[table.replace('teacher_volunteers', '')].volunteers,
       /** The session that was saved last. */
-      session: undefined as Row | undefined,
+      session: undefined as SessionAttendance | undefined,
     };
   },
   open({ web, olderAttendance }, data) {
     const { centres, learners, volunteers } = data;
-    const at = (rows: Row[], centre: string) => rows.filter(({ SchlID }) => String(SchlID) === String(centre));
-    const one = (rows: Row[], id: string) => rows.filter(({ IndxID }) => String(IndxID) === id);
+    const at = <T extends Learner | Volunteer>(rows: T[], centre: string) =>
+      rows.filter(({ SchlID }) => String(SchlID) === String(centre));
+    const one = <T extends Learner | Volunteer>(rows: T[], id: string) =>
+      rows.filter(({ IndxID }) => String(IndxID) === id);
 
     web.get('/schoolVolunteerList', ({ query }) => {
       const found = centres.filter(({ block_id }) => String(block_id) === query['block_id']);
@@ -124,7 +143,7 @@ export const literacyCentres = room({
         StdName: StudNam,
         Gender: Gendr,
         Mobile,
-        StudentAbsentList: session?.['StudentAbsentList'] ?? '',
+        StudentAbsentList: session?.StudentAbsentList ?? '',
         SchName: centres[0].name,
         HMName: 'Selvam M',
         HMMobile: '6000003001',
@@ -134,15 +153,15 @@ export const literacyCentres = room({
       }));
       const counts = {
         Status: session ? 1 : '0',
-        MalePresent: String(session?.['MalePresent'] ?? 0),
-        FemalePresent: session?.['FemalePresent'] ?? 0,
+        MalePresent: String(session?.MalePresent ?? 0),
+        FemalePresent: session?.FemalePresent ?? 0,
         total_Male: 1,
         total_Female: 1,
         TotalStrength: list.length,
-        VolunteerAttenace: session?.['VolunteerAttendance'] ?? 0,
-        Batch: session?.['Batch'],
+        VolunteerAttenace: session?.VolunteerAttendance ?? 0,
+        Batch: session?.Batch,
       };
-      return ok({ Volunteer_data: people, Attentance_data: [counts] });
+      return ok({ Volunteer_data: people, Attentance_data: [counts] } satisfies SessionAnswer);
     };
     const none = () => ok({ Volunteer_data: [], Attentance_data: [] });
     const isVolunteer = (type: string) => type === '14';

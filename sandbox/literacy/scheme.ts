@@ -1,8 +1,19 @@
+import type {
+  LiteracyLearnerRow,
+  LiteracyVolunteerRecord,
+  NilpAttendanceRecord,
+} from '../../src/app/core/api/literacy.ts';
 import { schools } from '../core/school.ts';
 import { day } from '../department/dates.ts';
 import { ok, refuse, room, save, type Row } from '../department/room.ts';
 
-type Plan = [name: string, tamil: string, gender: string | number, born: string, more?: Row];
+type Plan = [
+  name: string,
+  tamil: string,
+  gender: string | number,
+  born: string,
+  more?: Partial<LiteracyLearnerRow & LiteracyVolunteerRecord>,
+];
 
 const learnerPlans: Plan[] = [
   ['Murugan', 'முருகன்', '1', '1961-04-12', { Batch: 1 }],
@@ -30,7 +41,7 @@ const volunteerPlans: Plan[] = [
 /** Numbers that the forms accept and nobody has. */
 const phone = (index: number) => String(6000000101 + index);
 
-const learner = ([LearnerName, LearnerNameTamil, Gender, Dob, more]: Plan, index: number): Row => ({
+const learner = ([LearnerName, LearnerNameTamil, Gender, Dob, more]: Plan, index: number): LiteracyLearnerRow => ({
   IndexId: 301 + index,
   UniqueId: 880301 + index,
   SchoolId: 4101,
@@ -60,7 +71,7 @@ const learner = ([LearnerName, LearnerNameTamil, Gender, Dob, more]: Plan, index
   ...more,
 });
 
-const volunteer = ([VlntrName, VlntrNameTamil, Gender, Dob, more]: Plan, index: number): Row => ({
+const volunteer = ([VlntrName, VlntrNameTamil, Gender, Dob, more]: Plan, index: number): LiteracyVolunteerRecord => ({
   IndexId: 501 + index,
   SchoolId: 4101,
   VlntrName,
@@ -76,7 +87,13 @@ const volunteer = ([VlntrName, VlntrNameTamil, Gender, Dob, more]: Plan, index: 
   ...more,
 });
 
-const mark = (id: number, user_type: number, user_id: number, att_date: string | undefined, att_status: string) => ({
+const mark = (
+  id: number,
+  user_type: number,
+  user_id: number,
+  att_date: string,
+  att_status: string,
+): NilpAttendanceRecord => ({
   id,
   school_id: 4101,
   user_type,
@@ -96,7 +113,7 @@ export const literacyScheme = room({
       mark(2, 2, 880302, day(-1), '1'),
       mark(3, 2, 880305, day(), '2'),
       mark(4, 1, 501, day(-1), '2'),
-    ] as Row[],
+    ],
   }),
   open({ ulor }, data) {
     const ofSchool = (rows: Row[], id: string) => {
@@ -111,8 +128,8 @@ export const literacyScheme = room({
       const school = data.schools.find(({ udise }) => udise === records.Udise);
       if (!school) return refuse('The school is not known');
       const saved = save(data.learners, { SchoolId: school.id, ...records });
-      saved['UniqueId'] ??= 880000 + saved['IndexId'];
-      saved['Batch'] ??= 3;
+      saved.UniqueId ??= 880000 + Number(saved.IndexId);
+      saved.Batch ??= 3;
       return ok([], taken);
     });
     ulor.post('/VlntrDetCUD', ({ body: { records } }) => {
@@ -121,7 +138,7 @@ export const literacyScheme = room({
     });
 
     ulor.get('/nilpattdentGet', ({ query: { schlId, userTyp } }) =>
-      ok(data.marks.filter((row) => String(row['school_id']) === schlId && String(row['user_type']) === userTyp)),
+      ok(data.marks.filter((row) => String(row.school_id) === schlId && String(row.user_type) === userTyp)),
     );
     ulor.post('/nilpattdent', ({ body: { records } }) => {
       for (const record of records) save(data.marks, record, 'id');

@@ -75,7 +75,7 @@ export const centreAttendance = room({
     const statusesOf = (id: unknown, year: unknown) =>
       data.statuses.filter(({ VolId, Year }) => String(VolId) === String(id) && Year === String(year));
 
-    const listOf = (teacher: string, belongs: (volunteer: Volunteer) => boolean) => {
+    const volunteersOf = (teacher: string, belongs: (volunteer: Volunteer) => boolean) => {
       const own = of(volunteers).filter((volunteer) => String(volunteer.teacher_id) === teacher && belongs(volunteer));
       if (!own.length) return refuse('No Data Found');
       return ok(
@@ -88,9 +88,9 @@ export const centreAttendance = room({
         }),
       );
     };
-    ulor.get('/HvbVolLisByBlkTchr', ({ query }) => listOf(query['TchrId'], () => true));
+    ulor.get('/HvbVolLisByBlkTchr', ({ query }) => volunteersOf(query['TchrId'], () => true));
     ulor.get('/HvbVolNonMrkdAtdncListTchr', ({ query }) =>
-      listOf(query['TchrId'], (volunteer) => !hasDays(volunteer, YEAR, Number(query['Month']))),
+      volunteersOf(query['TchrId'], (volunteer) => !hasDays(volunteer, YEAR, Number(query['Month']))),
     );
 
     const daysOf = (id: string, year: string, month: string) => {

@@ -3,6 +3,7 @@ import settings from '../../../assets/settings.json';
 import { testEnvironment } from '../../../testing/environment';
 import { DataService } from '../http/data.service';
 import { AwsService } from './aws.service';
+import { LiteracyLearnerRecord } from './literacy';
 import { UlorService } from './ulor.service';
 
 describe('The API clients', () => {
@@ -46,8 +47,16 @@ describe('The API clients', () => {
       (u) => u.getBookLikeList('t', 's', 1, 2, 3),
       `${settings.ulorApiUrl}/TchCourseLkeGet?SchlId=s&TchId=t&Grade=1&Unit=2&Period=3`,
     ],
-    ['save learners', (u) => u.learnersSave('1', {}), `${settings.ulorApiUrl}/LrningDetCUD`],
-    ['save volunteers', (u) => u.learnersSave(2, {}), `${settings.ulorApiUrl}/VlntrDetCUD`],
+    [
+      'save learners',
+      (u) => u.learnersSave('1', { records: {} as LiteracyLearnerRecord }),
+      `${settings.ulorApiUrl}/LrningDetCUD`,
+    ],
+    [
+      'save volunteers',
+      (u) => u.learnersSave(2, { records: {} as LiteracyLearnerRecord }),
+      `${settings.ulorApiUrl}/VlntrDetCUD`,
+    ],
     [
       'ask the second gateway',
       (_, a) => a.getRteStudentList(1, 7),

@@ -51,6 +51,12 @@ import type {
   VolunteerVerification,
   VolunteerWithMonths,
 } from './volunteer';
+import type {
+  LiteracyLearnerRecord,
+  LiteracyLearnerRow,
+  LiteracyVolunteerRecord,
+  NilpAttendanceRecord,
+} from './literacy';
 
 /** The client of the school information system's main API: a method for each endpoint. */
 @Injectable({ providedIn: 'root' })
@@ -324,11 +330,13 @@ export class UlorService {
 
   // Adult literacy
   /** Kind 1 saves learners, any other volunteer teachers. */
-  learnersSave = (kind: Code, body: unknown) => this.save(sameCode(kind, 1) ? '/LrningDetCUD' : '/VlntrDetCUD', body);
-  learnerGet = (SchlId: Code) => this.fresh('/LrningDetGet', { SchlId });
-  volunteersGet = (SchlId: Code) => this.fresh('/VlntrDetGet', { SchlId });
-  nilpAttSave = (body: unknown) => this.save('/nilpattdent', body);
-  nilpattdentGet = (schlId: Code, userTyp: Code) => this.fresh('/nilpattdentGet', { schlId, userTyp });
+  learnersSave = (kind: Code, body: Save<LiteracyLearnerRecord | LiteracyVolunteerRecord>) =>
+    this.save(sameCode(kind, 1) ? '/LrningDetCUD' : '/VlntrDetCUD', body);
+  learnerGet = (SchlId: Code) => this.fresh<LiteracyLearnerRow[]>('/LrningDetGet', { SchlId });
+  volunteersGet = (SchlId: Code) => this.fresh<LiteracyVolunteerRecord[]>('/VlntrDetGet', { SchlId });
+  nilpAttSave = (body: Save<NilpAttendanceRecord[]>) => this.save('/nilpattdent', body);
+  nilpattdentGet = (schlId: Code, userTyp: Code) =>
+    this.fresh<NilpAttendanceRecord[]>('/nilpattdentGet', { schlId, userTyp });
 
   // Teacher training and courses
   saveTrainerAttendance = (body: unknown) => this.save('/TrainerModCUD', body);

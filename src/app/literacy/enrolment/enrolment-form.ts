@@ -18,7 +18,7 @@ export interface Plan {
   questions: readonly Question[];
   /** What is sent, in this order. */
   fields: readonly string[];
-  /** The array in the save's body and in the list of a centre. */
+  /** The array in the list of a centre. */
   records: string;
   tables: (set: EnrollmentTableSet) => { tbl_nam: string; log_tbl_nam: string };
   /** Which list of a centre the person is in. */
@@ -27,7 +27,7 @@ export interface Plan {
   phone: string;
   read: (id: Code, table: string) => Promise<ResponseEnvelope | undefined>;
   listed: (centre: Code, set: EnrollmentTableSet) => Promise<ResponseEnvelope | undefined>;
-  post: (body: Row) => Promise<ResponseEnvelope | undefined>;
+  post: (record: Row) => Promise<ResponseEnvelope | undefined>;
   /** The lists that it offers besides the blocks; undefined when one didn't come. */
   lists: () => Promise<Lists | undefined>;
   more: () => Promise<Row>;
@@ -189,7 +189,7 @@ export abstract class EnrolmentForm {
         const answer = await listed(SchlID, set);
         return answer && rowsWithin(answer.result?.[records]);
       },
-      post: (record) => post({ [records]: [record] }),
+      post,
     };
   }
 }

@@ -1,9 +1,14 @@
+import { EnrollmentLearnerRecord, EnrollmentVolunteerRecord } from '../../core/api/literacy';
+import { Code } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { GENDERS, GUARDIANS } from '../common/lists';
 import { Question } from '../common/question';
 
+/** The block only leads to the centre. */
+type Asked<Record> = Question & { control: keyof Record | 'Block' };
+
 const LETTERS = /^[A-Za-z ]+$/;
-const AADHAR: Question = {
+const AADHAR = {
   control: 'Aadhar',
   label: 'AADHAR No',
   kind: 'digits',
@@ -11,16 +16,16 @@ const AADHAR: Question = {
   most: 12,
   format: /^[0-9]{12}$/,
   wrong: 'Invalid Aadhar No',
-};
-const GENDER: Question = {
+} as const;
+const GENDER = {
   control: 'Gendr',
   label: 'Gender',
   kind: 'radio',
   options: GENDERS,
   preset: '1',
   missing: 'Gender is required',
-};
-const AGE: Question = {
+} as const;
+const AGE = {
   control: 'AGE',
   label: 'Age',
   kind: 'digits',
@@ -28,8 +33,8 @@ const AGE: Question = {
   format: /^[0-9]{2}$/,
   missing: 'Age is required',
   wrong: 'Invalid Age',
-};
-const MOBILE: Question = {
+} as const;
+const MOBILE = {
   control: 'Mobile',
   label: 'Mobile No',
   kind: 'digits',
@@ -37,17 +42,17 @@ const MOBILE: Question = {
   format: /^[6-9][0-9]{9}$/,
   missing: 'Mobile No is required',
   wrong: 'Invalid Mobile No',
-};
-const CATEGORY: Question = {
+} as const;
+const CATEGORY = {
   control: 'SocialCategory',
   label: 'Social Category',
   kind: 'choice',
   options: 'categories',
   missing: 'Social category is required',
-};
+} as const;
 
 /** Where somebody new is enrolled: the centres are those of the block. */
-const CENTRE: readonly Question[] = [
+const CENTRE: readonly Asked<{ SchlID: Code }>[] = [
   { control: 'Block', label: 'Block', kind: 'choice', options: 'blocks', missing: 'Block is required' },
   {
     control: 'SchlID',
@@ -70,7 +75,7 @@ const MOTHER_TONGUES: readonly PickerOption[] = [
 ];
 
 /** In the order of the screen. */
-export const LEARNER_QUESTIONS: readonly Question[] = [
+export const LEARNER_QUESTIONS: readonly Asked<EnrollmentLearnerRecord>[] = [
   {
     control: 'StudNam',
     label: 'Learner Name',
@@ -154,7 +159,7 @@ export const LEARNER_QUESTIONS: readonly Question[] = [
 ];
 
 /** In the order in which they are sent. */
-export const LEARNER_FIELDS = [
+export const LEARNER_FIELDS: readonly (keyof EnrollmentLearnerRecord)[] = [
   'IndxID',
   'SchlID',
   'StudNam',
@@ -177,7 +182,7 @@ export const LEARNER_FIELDS = [
   'log_tbl_nam',
 ];
 
-export const VOLUNTEER_QUESTIONS: readonly Question[] = [
+export const VOLUNTEER_QUESTIONS: readonly Asked<EnrollmentVolunteerRecord>[] = [
   {
     control: 'TeachNam',
     label: 'Volunteer Teacher Name with Initial',
@@ -221,7 +226,7 @@ export const VOLUNTEER_QUESTIONS: readonly Question[] = [
   },
 ];
 
-export const VOLUNTEER_FIELDS = [
+export const VOLUNTEER_FIELDS: readonly (keyof EnrollmentVolunteerRecord)[] = [
   'IndxID',
   'SchlID',
   'TeachNam',

@@ -1,3 +1,4 @@
+import { LiteracyLearnerRecord } from '../../core/api/literacy';
 import { sameCode } from '../../core/http/envelope';
 import { Question } from '../common/question';
 import { ageOn } from '../common/age';
@@ -25,7 +26,7 @@ export const MOBILE_RULE = 'Ten digits, the first one 6 to 9';
 const DROPOUT = 2;
 
 /** What an adult learner's record holds, in this order. */
-export const LEARNER_QUESTIONS: readonly Question[] = [
+export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLearnerRecord })[] = [
   { control: 'IndexId' },
   { control: 'SchoolId', session: 'school_id' },
   { control: 'Udise', session: 'udise_code' },

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { LiteracyLearnerRecord, LiteracyVolunteerRecord } from '../../core/api/literacy';
 import { UlorService } from '../../core/api/ulor.service';
 import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { Question } from '../common/question';
@@ -40,7 +41,8 @@ export class SchemePeopleService {
         const answer = await this.list[kind](SchoolId);
         return answer && rowsOf(answer);
       },
-      post: (records: Row) => this.ulorService.learnersSave(kind, { records }),
+      post: (record: Row) =>
+        this.ulorService.learnersSave(kind, { records: record as LiteracyLearnerRecord | LiteracyVolunteerRecord }),
     };
   }
 }

@@ -1,9 +1,10 @@
+import { LiteracyVolunteerRecord } from '../../core/api/literacy';
 import { GENDERS, MOTHER_TONGUES, QUALIFICATIONS, VOLUNTEER_TYPES } from '../common/lists';
 import { Question } from '../common/question';
 import { ENGLISH_NAME, ENGLISH_RULE, MOBILE, MOBILE_RULE, TAMIL_NAME, TAMIL_RULE } from './learner-questions';
 
 /** What a volunteer teacher's record holds, in this order. */
-export const VOLUNTEER_QUESTIONS: readonly Question[] = [
+export const VOLUNTEER_QUESTIONS: readonly (Question & { control: keyof LiteracyVolunteerRecord })[] = [
   { control: 'IndexId' },
   { control: 'SchoolId', session: 'school_id' },
   {

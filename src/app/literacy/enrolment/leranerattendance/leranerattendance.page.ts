@@ -1,11 +1,12 @@
 import { formatDate } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
+import { SessionAnswer, SessionAttendance, SessionCounts, SessionLearner } from '../../../core/api/literacy';
 import { EnrollmentService } from '../../../core/api/enrollment.service';
 import { PositionService, Position } from '../../../core/device/position.service';
 import { serialNumber } from '../../../core/device/serial-number';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { SaveTurns } from '../../../core/http/save-turns';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
@@ -42,8 +43,8 @@ export default class LeranerattendancePage {
   }));
   protected readonly chosen = new FormControl<Code>('', Validators.required);
   /** The first learner's row, which says whose centre it is, and the counts as they were saved. */
-  protected readonly centre = signal<Row | undefined>(undefined);
-  protected readonly counts = signal<Row>({});
+  protected readonly centre = signal<SessionLearner | undefined>(undefined);
+  protected readonly counts = signal<SessionCounts>({ Status: '' });
   protected readonly learners = signal<readonly Present[]>([]);
   protected readonly volunteer = signal<readonly Present[]>([]);
   private readonly isMarked = signal(false);
@@ -57,14 +58,15 @@ export default class LeranerattendancePage {
     () => this.ask(),
     ({ result }) => {
       this.day.set(today());
-      const [centre] = result?.Volunteer_data ?? [];
-      const [counts] = result?.Attentance_data ?? [];
+      const learners = rowsWithin(result?.Volunteer_data);
+      const [centre] = learners;
+      const [counts] = rowsWithin(result?.Attentance_data);
       if (!centre || !counts) return;
       this.isMarked.set(false);
       this.centre.set(centre);
       this.counts.set(counts);
       this.chosen.reset(counts.Batch ?? '');
-      this.learners.set(rollOf(result.Volunteer_data));
+      this.learners.set(rollOf(learners));
       this.volunteer.set([
         {
           key: 0,
@@ -87,12 +89,13 @@ export default class LeranerattendancePage {
   );
 
   /** What is open to be marked, else what was saved. */
-  private async ask(): Promise<ResponseEnvelope | undefined> {
+  private async ask(): Promise<ResponseEnvelope<SessionAnswer> | undefined> {
     this.login = await this.storedLogin();
     const { ulor_user_id, ulor_username, ulor_usertype } = this.login;
     const open = await this.service.getStudent(ulor_user_id, ulor_usertype);
-    const isComplete = open?.result?.Volunteer_data?.length && open.result.Attentance_data?.length;
-    if (!isComplete || sameCode(open.result.Attentance_data[0].Status, 0)) return open;
+    const [counts] = rowsWithin(open?.result?.Attentance_data);
+    const isComplete = counts && rowsWithin(open?.result?.Volunteer_data).length;
+    if (!isComplete || sameCode(counts.Status, 0)) return open;
     return this.service.getVolunteer(ulor_user_id, ulor_username, ulor_usertype);
   }
 
@@ -167,9 +170,9 @@ export default class LeranerattendancePage {
     return isSaved;
   }
 
-  private record() {
+  private record(): SessionAttendance {
     return {
-      SchoolId: this.centre()!['SchoolId'],
+      SchoolId: this.centre()!.SchoolId,
       Batch: this.chosen.value,
       AttendDate: formatDate(new Date(), 'yyyy-MM-dd h:mm:ss a', 'en-US'),
       ...countsOf(this.learners()),
@@ -184,4 +187,4 @@ export default class LeranerattendancePage {
   }
 }
 
-const isClosed = (counts: Row | undefined) => sameCode(counts?.['Status'], CLOSED);
+const isClosed = (counts: SessionCounts | undefined) => sameCode(counts?.Status, CLOSED);

@@ -1,3 +1,4 @@
+import { SessionLearner } from '../../../core/api/literacy';
 import { countsOf, rollOf } from './session-attendance';
 
 const learners = [
@@ -5,7 +6,7 @@ const learners = [
   { StudId: 13, Gender: '2', StudentAbsentList: '12,15' },
   { StudId: '15', Gender: 3, StudentAbsentList: '' },
   { StudId: 16, Gender: 2 },
-];
+] as SessionLearner[];
 
 describe('attendance of a session', () => {
   it('takes the absent from the first row', () => {

@@ -1,15 +1,16 @@
-import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { SessionLearner } from '../../../core/api/literacy';
+import { Code, sameCode } from '../../../core/http/envelope';
 import { Present } from '../../common/roll.component';
 
 /** The learners of an answer. Whom its first row lists is absent, everybody else present. */
-export function rollOf(learners: readonly Row[]): Present[] {
-  const absent = String(learners[0]?.['StudentAbsentList'] ?? '').split(',');
+export function rollOf(learners: readonly SessionLearner[]): Present[] {
+  const absent = String(learners[0]?.StudentAbsentList ?? '').split(',');
   return learners.map((row) => ({
-    key: row['StudId'],
-    name: row['StdName'],
-    gender: row['Gender'],
-    phone: row['Mobile'],
-    isPresent: !absent.some((id) => id && sameCode(id, row['StudId'])),
+    key: row.StudId,
+    name: row.StdName,
+    gender: row.Gender,
+    phone: row.Mobile,
+    isPresent: !absent.some((id) => id && sameCode(id, row.StudId)),
   }));
 }
 

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { EnrollmentLearnerRecord } from '../../../core/api/literacy';
 import { UI } from '../../../core/ui/ui';
 import { QuestionsComponent } from '../../common/questions.component';
 import { EnrolmentForm, optionsOf, Plan, sorted } from '../enrolment-form';
@@ -24,7 +25,7 @@ export default class EnrollmentLearnerPage extends EnrolmentForm {
     phone: 'Mobile',
     read: this.service.getEditStudentList,
     listed: (centre, { volunteer, learner }) => this.service.getStudentList(centre, volunteer, learner),
-    post: this.service.saveStudent,
+    post: (record) => this.service.saveStudent({ students_non_formal: [record as EnrollmentLearnerRecord] }),
     lists: async () => {
       const [districts, disabilities, categories] = await Promise.all([
         this.service.getDistrict(),

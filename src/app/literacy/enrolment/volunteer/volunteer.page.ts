@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { EnrollmentVolunteerRecord } from '../../../core/api/literacy';
 import { Code } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
@@ -33,7 +34,7 @@ export default class EnrollmentVolunteerPage extends EnrolmentForm {
     phone: 'MblNo',
     read: this.service.getEditVolunteerList,
     listed: (centre, { volunteer }) => this.service.getVolunteerList(centre, volunteer),
-    post: this.service.saveVolunteers,
+    post: (record) => this.service.saveVolunteers({ teacher_volunteers: [record as EnrollmentVolunteerRecord] }),
     lists: async () => {
       const [academic, categories] = await Promise.all([this.service.getAcademic(), this.service.getSocialCategry()]);
       if (!academic || !categories) return undefined;

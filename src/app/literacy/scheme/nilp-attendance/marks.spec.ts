@@ -1,3 +1,4 @@
+import { NilpAttendanceRecord } from '../../../core/api/literacy';
 import { VOLUNTEER } from '../scheme-people.service';
 import { batchesOf, marksOf, recordsOf, rollOf } from './marks';
 
@@ -13,7 +14,7 @@ const marks = [
   { id: 11, user_id: '4', att_date: '2026-03-04', att_status: '2' },
   { id: 12, user_id: '3', att_status: 2 },
   { id: 13, user_id: '9', att_date: `${DAY}T09:30:00`, att_status: '1' },
-];
+] as NilpAttendanceRecord[];
 
 describe('attendance of a day', () => {
   it('lists men, women, then others, with the marks of the day', () => {

@@ -1,4 +1,6 @@
+import { LiteracyLearnerRow, NilpAttendanceRecord } from '../../../core/api/literacy';
 import { Code, Row, sameCode } from '../../../core/http/envelope';
+import { boysThenGirls } from '../../../core/school/boys-first';
 import { dayText } from '../../../core/ui/day';
 import { Present } from '../../common/roll.component';
 import { Kind, LEARNER, VOLUNTEER } from '../scheme-people.service';
@@ -13,33 +15,29 @@ export const MARKED: Record<Kind, { userType: number; key: string; name: string;
 };
 
 /** The values of a column, each once, as they come. */
-export const batchesOf = (learners: readonly Row[]): Code[] => {
-  const batches = learners.map(({ Batch }) => Batch as Code).filter((batch) => batch !== undefined && batch !== null);
+export const batchesOf = (learners: readonly Pick<LiteracyLearnerRow, 'Batch'>[]): Code[] => {
+  const batches = learners.map(({ Batch }) => Batch).filter((batch) => batch !== undefined && batch !== null);
   return batches.filter((batch, index) => batches.findIndex((other) => sameCode(other, batch)) === index);
 };
 
 /** Men by name, women by name, then others; who has no mark yet is present. */
-export function rollOf(kind: Kind, people: readonly Row[], marks: readonly Row[]): Present[] {
+export function rollOf(kind: Kind, people: readonly Row[], marks: readonly NilpAttendanceRecord[]): Present[] {
   const { key, name, phone } = MARKED[kind];
-  const place = ({ Gender }: Row) => (sameCode(Gender, 1) ? 0 : sameCode(Gender, 2) ? 1 : 2);
-  const nameOf = (row: Row) => String(row[name] ?? '');
-  const byName = (a: Row, b: Row) => Number(nameOf(a) > nameOf(b)) - Number(nameOf(a) < nameOf(b));
-  return people
-    .toSorted((a, b) => place(a) - place(b) || byName(a, b))
-    .map((row) => ({
-      key: row[key],
-      name: nameOf(row),
-      gender: row['Gender'],
-      phone: row[phone],
-      isPresent: !sameCode(markOf(row[key], marks)?.['att_status'], ABSENT),
-    }));
+  return boysThenGirls(people, 'Gender', name).map((row) => ({
+    key: row[key],
+    name: String(row[name] ?? ''),
+    gender: row['Gender'],
+    phone: row[phone],
+    isPresent: !sameCode(markOf(row[key], marks)?.att_status, ABSENT),
+  }));
 }
 
 /** Those of the day, and those that name no day. */
-export const marksOf = (day: string, marks: readonly Row[]) =>
+export const marksOf = (day: string, marks: readonly NilpAttendanceRecord[]) =>
   marks.filter(({ att_date }) => [day, ''].includes(dayText(att_date, 'yyyy-MM-dd')));
 
-const markOf = (key: Code, marks: readonly Row[]) => marks.findLast(({ user_id }) => sameCode(user_id, key));
+const markOf = (key: Code, marks: readonly NilpAttendanceRecord[]) =>
+  marks.findLast(({ user_id }) => sameCode(user_id, key));
 
 interface Marking {
   kind: Kind;
@@ -48,19 +46,19 @@ interface Marking {
   roll: readonly Present[];
   /** Whose mark was tapped here. Another phone's marks of the others stay. */
   tapped: ReadonlySet<Code>;
-  stored: readonly Row[];
+  stored: readonly NilpAttendanceRecord[];
 }
 
-export const recordsOf = ({ kind, school, day, roll, tapped, stored }: Marking) =>
+export const recordsOf = ({ kind, school, day, roll, tapped, stored }: Marking): NilpAttendanceRecord[] =>
   roll.map(({ key, isPresent }) => {
     const saved = markOf(key, stored);
     const own = isPresent ? PRESENT : ABSENT;
     return {
-      id: saved?.['id'] ?? '',
+      id: saved?.id ?? '',
       school_id: school,
       user_type: MARKED[kind].userType,
       user_id: key,
       att_date: day,
-      att_status: tapped.has(key) ? own : String(saved?.['att_status'] ?? own),
+      att_status: tapped.has(key) ? own : String(saved?.att_status ?? own),
     };
   });

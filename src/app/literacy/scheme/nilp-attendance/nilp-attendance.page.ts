@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { NilpAttendanceRecord } from '../../../core/api/literacy';
 import { UlorService } from '../../../core/api/ulor.service';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../../core/http/envelope';
 import { SaveTurns } from '../../../core/http/save-turns';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
@@ -60,7 +61,7 @@ export default class NilpAttendancePage {
     },
   );
 
-  protected readonly marks = new SavedRecord<readonly Row[]>(
+  protected readonly marks = new SavedRecord<readonly Row[], ResponseEnvelope<NilpAttendanceRecord[]>>(
     () => this.ulorService.nilpattdentGet(this.session.school_id(), MARKED[this.kind()].userType),
     (answer, people) => {
       const saved = marksOf(this.day(), rowsOf(answer));
