@@ -89,12 +89,12 @@ test('a girl and a boy are checked, each with the questions meant for them, and 
   await expect(page).toHaveURL(/health-studentlist\?schoolid=4101&class=7&section=A/);
 
   const [first] = sandbox.of(checkups).arrived;
-  expect(first['Eyescreen']).toMatchObject([{ SchlId: '4101', SurveyId: '1005', StuId: '501', TeacherId: '1002' }]);
-  expect(first['EyescreenDetails'].map((row: Record<string, unknown>) => [row['QID'], row['RespInt']])).toEqual(
+  expect(first.Eyescreen).toMatchObject([{ SchlId: '4101', SurveyId: '1005', StuId: '501', TeacherId: '1002' }]);
+  expect(first.EyescreenDetails.map(({ QID, RespInt }) => [QID, RespInt])).toEqual(
     Array.from({ length: 10 }, (_, index) => [String(index + 1), index < 9 ? '2' : '1']),
   );
-  expect(first['BMICheck']).toMatchObject([{ StudentHeight: '150', StudentWeight: '48.5', StudentBmi: '21.6' }]);
-  const [general] = first['HealthCheckUp'];
+  expect(first.BMICheck).toMatchObject([{ StudentHeight: '150', StudentWeight: '48.5', StudentBmi: '21.6' }]);
+  const [general] = first.HealthCheckUp;
   expect(Object.keys(general)).toHaveLength(60);
   expect(general).toMatchObject({ ...{ school_id: 4101, StudentId: '501', ClsTchId: '77', ScreenTchId: '1002' } });
   expect(general).toMatchObject({ HeadSizeYn: '2', AdhdYn: '2', MensesRegularYn: '3', Flag: null, status: 1 });
@@ -107,8 +107,8 @@ test('a girl and a boy are checked, each with the questions meant for them, and 
   await tap(page, 'Save');
   await expect.poll(() => sandbox.of(checkups).arrived.length).toBe(2);
   const [, second] = sandbox.of(checkups).arrived;
-  expect(second['HealthCheckUp']).toMatchObject([{ student_id: '502', AdhdYn: '2', MensesRegularYn: '' }]);
-  expect(second['EyescreenDetails']).toHaveLength(10);
+  expect(second.HealthCheckUp).toMatchObject([{ student_id: '502', AdhdYn: '2', MensesRegularYn: '' }]);
+  expect(second.EyescreenDetails).toHaveLength(10);
 });
 
 test('a checkup without network is kept, and sent from its last page', async ({ page, sandbox }) => {

@@ -144,8 +144,8 @@ test('a class is screened with and without network, and every photo arrives at i
     const [school] = sandbox.of(schools);
     const { id } = school.pupils.find((own) => own.name === pupil && own.class_studying_id === 3)!;
     const saved = sandbox.of(screening).screenings.get(String(id));
-    const answer = (Qid: number) => saved?.answers.find((own) => own['Qid'] === Qid)?.['ResChar'];
-    const photo = (Qid: number) => String(sandbox.storage.get(answer(Qid))?.content);
+    const answer = (Qid: number) => saved?.answers.find((own) => own.Qid === Qid)?.ResChar;
+    const photo = (Qid: number) => String(sandbox.storage.get(String(answer(Qid)))?.content);
     return saved && { times: saved.times, answers: [5, 13, 16, 30].map(answer), photos: [photo(31), photo(37)] };
   };
   const whole = (pupil: string) => ({

@@ -74,7 +74,7 @@ test('results are recorded without network, sent later, and never twice', async 
   await markAbsent(page, 3); // too late: a result that has arrived stays
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, SAVED);
-  expect(results.map((row) => [row['Value'], row['EvtStatus'], row['Cls'], row['SchlId']])).toEqual([
+  expect(results.map((row) => [row.Value, row.EvtStatus, row.Cls, row.SchlId])).toEqual([
     ['7.9', '1', '7', '4101'],
     ['9.25', '1', '7', '4101'],
     ['', '2', '7', '4101'],
@@ -87,7 +87,7 @@ test('results are recorded without network, sent later, and never twice', async 
   await page.getByRole('button', { name: 'Sync' }).click();
   await expect(pupils(page).nth(1)).toContainText('8.75');
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect.poll(() => results[1]['Value']).toBe('8.75');
+  await expect.poll(() => results[1].Value).toBe('8.75');
   expect(results).toHaveLength(4);
 });
 
@@ -202,7 +202,7 @@ test('an event begins without network, and who is absent today keeps an earlier 
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, SAVED);
   await expect(absent).toContainText('9.1');
-  expect(results.map((row) => row['Value'])).toEqual(['9.1', '8.5']);
+  expect(results.map((row) => row.Value)).toEqual(['9.1', '8.5']);
 });
 
 test('a result that another phone has saved meanwhile is shown, and can be corrected', async ({ page, sandbox }) => {
@@ -224,7 +224,7 @@ test('a result that another phone has saved meanwhile is shown, and can be corre
   await expect(first).toContainText('9.1');
 
   await enterTime(page, 0, '8', '5');
-  results[0]['Value'] = '9.3';
+  results[0].Value = '9.3';
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(first).toContainText('9.3');
   await enterTime(page, 0, '8', '5');

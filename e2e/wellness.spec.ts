@@ -59,7 +59,7 @@ test('a session is logged once, with those who were present and a photo', async 
   await expect(page.locator('ion-toast').filter({ hasText: 'The month is closed' })).toHaveClass(/warning/);
 
   // Another phone has logged the same one meanwhile.
-  sessions.push({ techId: 1002, conduct_date: day(), theme: 5, Class: 3, Section: 'A', duration: '1:30' });
+  sessions.push({ ...sessions[0], conduct_date: day(), theme: 5, Class: 3, Section: 'A', duration: '1:30' });
   await submit.click();
   await expect(page.getByText('Duplicate values')).toBeVisible();
 
@@ -85,7 +85,7 @@ test('a session is logged once, with those who were present and a photo', async 
     docUpload: expect.stringMatching(/^class_3_\w+\.PNG$/),
     isactive: 1,
   });
-  expect(saved['Boy'] + saved['Girl']).toBe(14);
+  expect(saved.Boy + saved.Girl).toBe(14);
 
   await page.getByRole('button', { name: 'Saved Sessions' }).click();
   await expect(page.locator('app-shwp-session ion-card')).toHaveCount(before + 1); // one has a theme of long ago

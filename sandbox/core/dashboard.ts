@@ -1,3 +1,4 @@
+import type { PeTeacherDetails } from '../../src/app/core/api/sports.ts';
 import { academicYear } from '../department/dates.ts';
 import { ok, room, save, type Row } from '../department/room.ts';
 
@@ -7,7 +8,7 @@ export const dashboard = room({
     filmViews: [] as Row[],
     courseReactions: [] as Row[],
     /** Questionnaires of physical-education teachers by teacher id. */
-    sportsProfiles: {} as Record<string, Row>,
+    sportsProfiles: {} as Record<string, PeTeacherDetails>,
   }),
   open({ ulor }, data) {
     ulor.get('/GetAcYear', () => ok([academicYear]));

@@ -1,3 +1,4 @@
+import type { MappedSchool } from '../../src/app/core/api/sports.ts';
 import { ok, refuse, room } from '../department/room.ts';
 import { findSchool, pupilsOf, schools } from './school.ts';
 
@@ -74,19 +75,18 @@ export const places = room({
       const mapped = school.sections
         .filter(({ class_id }) => class_id >= 6 && class_id <= 10)
         .map(({ class_id, section }) => ({ class_id, section, strength: pupilsOf(school, class_id, section).length }));
-      return ok([
-        {
-          AssiSchlId: school.id,
-          AssiSchlName: school.name,
-          CurSchlId: school.id,
-          CurSchlName: school.name,
-          MapedClsSec: mapped.map(({ class_id, section, strength }) => `${class_id}-${section}-${strength}`).join(','),
-          Strength: mapped.reduce((sum, { strength }) => sum + strength, 0),
-          TechId: user['teacher_id'],
-          TechName: user['teacher_name'],
-          TechTy: user['teacher_type'],
-        },
-      ]);
+      const row: MappedSchool = {
+        AssiSchlId: school.id,
+        AssiSchlName: school.name,
+        CurSchlId: school.id,
+        CurSchlName: school.name,
+        MapedClsSec: mapped.map(({ class_id, section, strength }) => `${class_id}-${section}-${strength}`).join(','),
+        Strength: mapped.reduce((sum, { strength }) => sum + strength, 0),
+        TechId: user['teacher_id'],
+        TechName: user['teacher_name'],
+        TechTy: user['teacher_type'],
+      };
+      return ok([row]);
     });
 
     for (const api of [ulor, web]) {

@@ -1,8 +1,15 @@
+import type {
+  FollowUpDetails,
+  MhtRecord,
+  PmoaRecord,
+  ReferralScreening,
+  ReferredPupil,
+} from '../../src/app/core/api/health.ts';
 import { pupilsOf, schools } from '../core/school.ts';
 import { day } from '../department/dates.ts';
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import { ok, refuse, room } from '../department/room.ts';
 
-const eyes = (health_status: string | number): Row => ({
+const eyes = (health_status: string | number): PmoaRecord => ({
   id: 31,
   name: 'Eye camp Thenmalai',
   screening_date: day(-20),
@@ -17,7 +24,7 @@ const eyes = (health_status: string | number): Row => ({
   axis_left: null,
 });
 
-const doctor = (more: Row): Row => ({
+const doctor = (more: MhtRecord): MhtRecord => ({
   username: 'MHT Thenmalai 2',
   dr_name: 'Dr. Malar K',
   Screen_Date: day(-12),
@@ -29,11 +36,9 @@ const doctor = (more: Row): Row => ({
   ...more,
 });
 
-interface Referral {
-  pmoasta: string | number | null;
-  mhtsta: string | number | null;
-  pmoa?: Row;
-  mht?: Row;
+interface Referral extends Pick<ReferredPupil, 'pmoasta' | 'mhtsta'> {
+  pmoa?: PmoaRecord;
+  mht?: MhtRecord;
   /** How often the pupil was screened. */
   screened: number;
 }
@@ -70,7 +75,7 @@ export const referrals = room({
   open({ ulor, of }, referrals) {
     ulor.get('/ReferedStdntDtls', ({ query }) => {
       const school = of(schools).find(({ id }) => String(id) === query['SchlId']);
-      const rows = (school ? pupilsOf(school, query['cls'], query['sec']) : []).flatMap(({ id }) => {
+      const rows = (school ? pupilsOf(school, query['cls'], query['sec']) : []).flatMap(({ id }): ReferredPupil[] => {
         const referral = referrals.get(String(id));
         return referral ? [{ id, pmoasta: referral.pmoasta, mhtsta: referral.mhtsta }] : [];
       });
@@ -79,7 +84,7 @@ export const referrals = room({
 
     ulor.get('/StdntScrndDtls', ({ query }) => {
       const screened = referrals.get(query['student_id'])?.screened ?? 0;
-      const rows = Array.from({ length: screened }, (_, i) => ({
+      const rows = Array.from({ length: screened }, (_, i): ReferralScreening => ({
         screening_date: day(-30 * (i + 1)),
         teacher_id: 1002,
       }));
@@ -90,7 +95,8 @@ export const referrals = room({
       const referral = referrals.get(query['student_id']);
       if (!referral?.pmoa && !referral?.mht) return refuse('No Data Found');
       const { pmoa = { id: null }, mht } = referral;
-      return ok({ PMOADetails: [pmoa], MHTDetails: mht ? [mht] : [] });
+      const details: FollowUpDetails = { PMOADetails: [pmoa], MHTDetails: mht ? [mht] : [] };
+      return ok(details);
     });
   },
 });

@@ -1,15 +1,21 @@
+import type {
+  AssignedPupil,
+  AssignedSection,
+  HealthScreening,
+  ServerScreeningSummary,
+  SavedHealthAnswer,
+  ScreeningDetails,
+} from '../../src/app/core/api/health.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { schools, type Pupil } from '../core/school.ts';
 import { day } from '../department/dates.ts';
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import { ok, refuse, room } from '../department/room.ts';
 import { eyeChart, questionMaster } from './questions.ts';
-
-const FLAGS = ['pmoa', 'rbsk', 'mentalHealth', 'dentalSpeciallist', 'cwsn'];
 
 /** A pupil's screening. One that is sent again takes its place. */
 interface Screening {
-  details: Row;
-  answers: Row[];
+  details: Partial<ScreeningDetails> & Pick<ScreeningDetails, 'ScreeningDate'>;
+  answers: SavedHealthAnswer[];
   /** How often it has arrived. */
   times: number;
 }
@@ -54,7 +60,7 @@ export const screening = room({
       if (!sections) return refuse('No Data Found');
       if (!query['Cls']) {
         return ok(
-          sections.map((pair) => {
+          sections.map((pair): AssignedSection => {
             const [ClassId, Section] = pair.split('-');
             return { ClassId: Number(ClassId), Section };
           }),
@@ -65,7 +71,7 @@ export const screening = room({
       return ok(
         (school?.pupils ?? [])
           .filter((pupil) => pupil.class_studying_id === Number(query['Cls']) && pupil.class_section === query['Sec'])
-          .map((pupil) => ({
+          .map((pupil): AssignedPupil => ({
             StudName: pupil.name,
             Gender: pupil.gender,
             MobileNumber: pupil.phone_number,
@@ -85,14 +91,15 @@ export const screening = room({
       );
       if (!screened.length) return refuse('No Data Found');
       return ok(
-        screened.map((pupil) => {
+        screened.map((pupil): ServerScreeningSummary => {
           const { details } = data.screenings.get(String(pupil.id))!;
+          const { pmoa, rbsk, mentalHealth, dentalSpeciallist, cwsn } = details;
           return {
             StdntId: pupil.id,
-            ScrngDate: details['ScreeningDate'],
+            ScrngDate: details.ScreeningDate,
             SchoolId: query['SchlId'],
             StudentClass: pupil.class_studying_id,
-            ...Object.fromEntries(FLAGS.map((flag) => [flag, details[flag]])),
+            ...{ pmoa, rbsk, mentalHealth, dentalSpeciallist, cwsn },
           };
         }),
       );
@@ -106,11 +113,11 @@ export const screening = room({
       return ok({ QusetDetails: [{ Qid: null, ResChar: null, stdType: true }] });
     });
 
-    ulor.post('/HealthScrnSave', ({ body }) => {
+    ulor.post('/HealthScrnSave', ({ body }: { body: HealthScreening }) => {
       const [details] = body.StudDetails;
       const pupil = String(details.StuId);
       const times = (data.screenings.get(pupil)?.times ?? 0) + 1;
-      const answers = body.HealthDetails.map(({ Qid, ResChar }: Row) => ({ Qid, ResChar }));
+      const answers = body.HealthDetails.map(({ Qid, ResChar }) => ({ Qid, ResChar }));
       data.screenings.set(pupil, { details, answers, times });
       return ok([], { message: 'Health Details Saved Successfully' });
     });

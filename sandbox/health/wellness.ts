@@ -1,11 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { SavedWellnessSession, WellnessSessionSave } from '../../src/app/core/api/health.ts';
+import type { Code, Save } from '../../src/app/core/http/envelope.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { marks } from '../attendance/marks.ts';
 import { schools } from '../core/school.ts';
 import { day } from '../department/dates.ts';
 import { pdf } from '../department/pdf.ts';
-import { ok, refuse, room, save, type Row } from '../department/room.ts';
+import { ok, refuse, room, save } from '../department/room.ts';
 
 const books = [
   'RBSK_English_Book_Module',
@@ -29,8 +31,11 @@ const modules = [
 ];
 const slides = readFileSync(join(import.meta.dirname, '../media/health-module.pptx'));
 
+/** With its place in the list. */
+type KeptSession = SavedWellnessSession & { indexId?: Code };
+
 /** Saved sessions. The first one has a theme of an earlier year's list. */
-const sampleSessions = (): Row[] =>
+const sampleSessions = (): KeptSession[] =>
   [
     { theme: 14, Section: 'A', duration: '0:30' },
     { theme: 6, Section: 'A', duration: '0:45' },
@@ -64,7 +69,7 @@ export const wellness = room({
     });
 
     ulor.post('/HealthWellnessCUD', ({ body }) => {
-      const { conDate, ...session } = body.records;
+      const { conDate, ...session } = (body as Save<WellnessSessionSave>).records;
       save(data.sessions, { ...session, conduct_date: conDate }, 'indexId');
       return ok([], { message: 'Health and Wellness Details Saved Successfully' });
     });

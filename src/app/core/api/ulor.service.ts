@@ -22,6 +22,20 @@ import type {
   UlorHolder,
 } from './oosc';
 import type {
+  AssignedPupil,
+  AssignedSection,
+  FollowUpDetails,
+  HealthCheckup,
+  HealthScreening,
+  ServerScreeningSummary,
+  ReferralScreening,
+  ReferredPupil,
+  SavedHealthAnswer,
+  SavedWellnessSession,
+  WellnessSessionSave,
+} from './health';
+import type { BatteryCount, BatteryResult, MappedSchool, PeTeacherDetails, SavedBatteryResult } from './sports';
+import type {
   BalanceApplicant,
   LeaveApplicant,
   LeaveApplication,
@@ -88,7 +102,7 @@ export class UlorService {
   // Dashboard and viewers
   GetAcYear = () => this.fresh('/GetAcYear');
   getTknList = (teacher_id: Code) => this.fresh('/TknValList', { teacher_id });
-  getPetTcrList = (teacher_id: Code) => this.fresh('/PetTchrDetailes', { teacher_id });
+  getPetTcrList = (teacher_id: Code) => this.fresh<PeTeacherDetails[]>('/PetTchrDetailes', { teacher_id });
   saveMovieScreening = (body: unknown) => this.save('/MovieScreenLog', body);
   getBookLikeList = (TchId: Code, SchlId: Code, Grade: Code, Unit: Code, Period: Code) =>
     this.record('/TchCourseLkeGet', { SchlId, TchId, Grade, Unit, Period });
@@ -97,7 +111,7 @@ export class UlorService {
   // Lookups
   getSchoolInfo = (udise: Code) => this.fresh('/SclDetails', { udise });
   getDistrictList = () => this.fresh('/DistrictList');
-  getMappedSchoolClass = () => this.fresh('/TechMapSchlClsSecSteth');
+  getMappedSchoolClass = () => this.fresh<MappedSchool[]>('/TechMapSchlClsSecSteth');
 
   // School-day status, internship attendance and calendar
   getAllClassLists = (body: unknown) => this.save('/school_info', body);
@@ -160,20 +174,22 @@ export class UlorService {
   mutualtransferapplteacherpost = (body: unknown) => this.save('/MutTrnsGetTchDet', body);
 
   // Student health
-  saveAllHealth = (body: unknown) => this.save('/StudentCheckUp', body);
+  saveAllHealth = (body: HealthCheckup) => this.save('/StudentCheckUp', body);
   getHealthCheckup = (StudId: Code) => this.record('/StudentCheckUpDetails', { StudId });
-  getOtherClassList = (TechId: Code) => this.record('/AssignTechScreen', { TechId });
+  getOtherClassList = (TechId: Code) => this.record<AssignedSection[]>('/AssignTechScreen', { TechId });
   getOtherClassStudentList = (TechId: Code, Cls: Code, Sec: Code) =>
-    this.record('/AssignTechScreen', { TechId, Cls, Sec });
+    this.record<AssignedPupil[]>('/AssignTechScreen', { TechId, Cls, Sec });
   HealthScrngStdntGet = (SchlId: Code, TchrId: Code, Class: Code, Section: Code) =>
-    this.record('/HealthScrngStdntGet', { SchlId, TchrId, Class, Section });
-  getRefferStudent = (student_id: Code) => this.record('/StdntScrndDtls', { student_id });
-  getStudentColor = (SchlId: Code, cls: Code, sec: Code) => this.record('/ReferedStdntDtls', { SchlId, cls, sec });
-  getRefferStudentDetails = (student_id: Code) => this.record('/StdntAllScrnDtls', { student_id });
-  HealthScrnSave = (body: unknown) => this.save('/HealthScrnSave', body);
-  GetStudHealthScrn = (StudId: Code) => this.fresh('/GetStudHealthScrn', { StudId });
-  HealthWellnessCUD = (body: unknown) => this.save('/HealthWellnessCUD', body);
-  GetHealthwellness = (techId: Code) => this.fresh('/HealthWellnessGet', { techId });
+    this.record<ServerScreeningSummary[]>('/HealthScrngStdntGet', { SchlId, TchrId, Class, Section });
+  getRefferStudent = (student_id: Code) => this.record<ReferralScreening[]>('/StdntScrndDtls', { student_id });
+  getStudentColor = (SchlId: Code, cls: Code, sec: Code) =>
+    this.record<ReferredPupil[]>('/ReferedStdntDtls', { SchlId, cls, sec });
+  getRefferStudentDetails = (student_id: Code) => this.record<FollowUpDetails>('/StdntAllScrnDtls', { student_id });
+  HealthScrnSave = (body: HealthScreening) => this.save('/HealthScrnSave', body);
+  GetStudHealthScrn = (StudId: Code) =>
+    this.fresh<{ QusetDetails?: SavedHealthAnswer[] | null }>('/GetStudHealthScrn', { StudId });
+  HealthWellnessCUD = (body: Save<WellnessSessionSave>) => this.save('/HealthWellnessCUD', body);
+  GetHealthwellness = (techId: Code) => this.fresh<SavedWellnessSession[]>('/HealthWellnessGet', { techId });
 
   // Welfare schemes and deliveries
   SportsQtyGet = () => this.fresh('/SportsQtyGet');
@@ -384,11 +400,11 @@ export class UlorService {
   ArpFileUploads = (body: unknown) => this.save('/ArpFileUploads', body);
 
   // Physical-education tests
-  saveRunnningRace = (body: unknown, timeout?: number) => this.save('/SprtsSveScrCUD', body, timeout);
+  saveRunnningRace = (body: Save<BatteryResult[]>, timeout?: number) => this.save('/SprtsSveScrCUD', body, timeout);
   getPETSavedStudentlist = (SchlId: Code, Class: Code, Sec: Code, EvntId: Code) =>
-    this.record('/SprtsSveScrGetByEvtId', { SchlId, Class, Sec, EvntId });
-  getPetStatus = (SchlId: Code, TchrId: Code) => this.record('/SprtsBtryStudCnt', { SchlId, TchrId });
-  saveSportsDetail = (body: unknown) => this.save('/PetTchrDtls', body);
+    this.record<SavedBatteryResult[]>('/SprtsSveScrGetByEvtId', { SchlId, Class, Sec, EvntId });
+  getPetStatus = (SchlId: Code, TchrId: Code) => this.record<BatteryCount[]>('/SprtsBtryStudCnt', { SchlId, TchrId });
+  saveSportsDetail = (body: Save<PeTeacherDetails>) => this.save('/PetTchrDtls', body);
 
   // Classroom observation
   GetclsListbyTeach = (teacher_id: Code, month: Code, year: Code) =>

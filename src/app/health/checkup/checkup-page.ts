@@ -1,11 +1,10 @@
 import { computed, Directive, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { withQuery } from '../../core/http/address';
-import { Row } from '../../core/http/envelope';
 import { today } from '../../core/ui/day';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
-import { CheckupPupil } from './checkup-records';
+import { CheckupPupil, CheckupTables } from './checkup-records';
 import { CheckupsService, CheckupTable } from './checkups.service';
 
 /** In `sync`: the page is to be filled in, or shows what is stored. */
@@ -14,7 +13,7 @@ export const STORED = 2;
 
 /** What the three pages of a checkup have in common. Each is filled in once for a pupil, and then only shows that. */
 @Directive()
-export abstract class CheckupPage {
+export abstract class CheckupPage<Table extends CheckupTable> {
   protected readonly checkups = inject(CheckupsService);
   private readonly nav = inject(NavController);
   protected readonly isInView = inView();
@@ -41,7 +40,7 @@ export abstract class CheckupPage {
     menu: this.menu() ?? '',
   }));
 
-  protected abstract readonly table: CheckupTable;
+  protected abstract readonly table: Table;
   /** Nothing until it is known what is stored. */
   protected readonly sync = signal<typeof NEW | typeof STORED | undefined>(undefined);
   /** What is stored couldn't be read. */
@@ -50,7 +49,7 @@ export abstract class CheckupPage {
   protected date = today();
 
   /** Fills the page with what is stored, or clears it. */
-  protected abstract show(rows: readonly Row[]): void;
+  protected abstract show(rows: readonly CheckupTables[Table][]): void;
 
   /** Something was entered that isn't on the device yet. */
   protected abstract readonly isUnsaved: () => boolean;

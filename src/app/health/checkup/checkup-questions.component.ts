@@ -1,5 +1,6 @@
 import { Component, inject, input, model, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
+import { Code } from '../../core/http/envelope';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
@@ -16,7 +17,7 @@ export interface CheckupQuestion {
   picture?: string;
 }
 
-export type CheckupAnswers = Readonly<Record<string, string>>;
+export type CheckupAnswers = Readonly<Record<string, Code>>;
 
 const YES_NO = [
   { value: '1', label: 'ஆம்' },

@@ -1,4 +1,5 @@
-import { Code, Row } from '../../core/http/envelope';
+import type { EyeAnswer, GeneralCheck, HealthCheckup } from '../../core/api/health';
+import { Code } from '../../core/http/envelope';
 
 /** Whom a checkup is about, and who makes it. Its pages hand this on to each other as query parameters. */
 export interface CheckupPupil {
@@ -23,11 +24,23 @@ export const keyOf = (pupil: CheckupPupil) => ({
   student_id: pupil.studentid,
 });
 
-/** What the three pages have stored, as it is stored. */
-export interface StoredCheckup {
-  eyes: readonly Row[];
-  bmi: Row;
-  general: Row;
+export interface Bmi {
+  height: string;
+  weight: string;
+  bmivalue: string;
+}
+
+/** What the three pages store, each in a table of its own. */
+export interface CheckupTables {
+  eyescreening: EyeAnswer;
+  bmi: Bmi;
+  general: GeneralCheck;
+}
+
+interface StoredCheckup {
+  eyes: readonly EyeAnswer[];
+  bmi: Bmi;
+  general: GeneralCheck;
 }
 
 /** The server knows the checkup by this year. */
@@ -39,7 +52,7 @@ export function checkupBody(
   day: string,
   sender: Code,
   { eyes, bmi, general }: StoredCheckup,
-) {
+): HealthCheckup {
   return {
     Eyescreen: [
       {
@@ -59,9 +72,9 @@ export function checkupBody(
         ScreeningDate: day,
         AcYear: AC_YEAR,
         StudentId: studentid,
-        StudentHeight: bmi['height'],
-        StudentWeight: bmi['weight'],
-        StudentBmi: bmi['bmivalue'],
+        StudentHeight: bmi.height,
+        StudentWeight: bmi.weight,
+        StudentBmi: bmi.bmivalue,
         TeacherId: sender,
       },
     ],

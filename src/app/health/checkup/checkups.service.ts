@@ -6,10 +6,9 @@ import { Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { checkupBody, CheckupPupil, keyOf } from './checkup-records';
+import { checkupBody, CheckupPupil, CheckupTables, keyOf } from './checkup-records';
 
-/** A page of the checkup keeps its answers in a table of its own. */
-export type CheckupTable = 'eyescreening' | 'bmi' | 'general';
+export type CheckupTable = keyof CheckupTables;
 
 /** What `savedstudents` says of a checkup. */
 const SENT = 1;
@@ -28,17 +27,21 @@ export class CheckupsService {
   private readonly alertService = inject(AlertService);
 
   /** What is stored of a pupil, in the order in which it was stored. Rejects when that can't be read. */
-  async read(table: CheckupTable, pupil: CheckupPupil): Promise<Row[]> {
+  async read<Table extends CheckupTable>(table: Table, pupil: CheckupPupil): Promise<CheckupTables[Table][]> {
     const key = keyOf(pupil);
     const condition = Object.keys(key).map((column) => `${column} = ?`);
     const sql = `SELECT * FROM ${table} WHERE ${condition.join(' AND ')} ORDER BY 1`;
     const outcome = await this.db.getDataLocalDB(sql, Object.values(key));
     if (!outcome) throw new Error(`The table ${table} can't be read`);
-    return outcome.rows;
+    return outcome.rows as CheckupTables[Table][];
   }
 
   /** Puts the rows in the place of the pupil's earlier ones; rejects when that fails. */
-  store(table: CheckupTable, pupil: CheckupPupil, rows: readonly Row[]): Promise<void> {
+  store<Table extends CheckupTable>(
+    table: Table,
+    pupil: CheckupPupil,
+    rows: readonly CheckupTables[Table][],
+  ): Promise<void> {
     const key = keyOf(pupil);
     const inserts = rows.map((row) => insertOf(table, { ...key, ...row, status: 1 }));
     return this.db.bulkInsert([...replacementOf(table, [], key), ...inserts]);

@@ -1,11 +1,11 @@
 import { Directive, signal, viewChild } from '@angular/core';
-import { Row } from '../../core/http/envelope';
 import { CheckupPage } from './checkup-page';
+import { CheckupTables } from './checkup-records';
 import { CheckupAnswers, CheckupQuestionsComponent } from './checkup-questions.component';
 
 /** A page of a checkup that asks yes or no. */
 @Directive()
-export abstract class QuestionsPage extends CheckupPage {
+export abstract class QuestionsPage<Table extends 'eyescreening' | 'general'> extends CheckupPage<Table> {
   protected readonly form = viewChild(CheckupQuestionsComponent);
   protected readonly answers = signal<CheckupAnswers>({});
   /** Those that are on the device. */
@@ -18,7 +18,7 @@ export abstract class QuestionsPage extends CheckupPage {
   }
 
   /** False when an answer is missing. */
-  protected async keep(record: () => readonly Row[]): Promise<boolean> {
+  protected async keep(record: () => readonly CheckupTables[Table][]): Promise<boolean> {
     if (!this.form()?.isComplete()) return false;
     await this.checkups.store(this.table, this.pupil(), record());
     this.kept = this.answers();

@@ -2,10 +2,10 @@ import { Component, computed, ElementRef, inject, signal, viewChild } from '@ang
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row } from '../../core/http/envelope';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { UI } from '../../core/ui/ui';
 import { CheckupPage, NEW, STORED } from '../checkup/checkup-page';
+import { Bmi } from '../checkup/checkup-records';
 import { bmiOf } from './bmi';
 
 const size = () => new FormControl<number | null>(null, Validators.required);
@@ -17,7 +17,7 @@ const size = () => new FormControl<number | null>(null, Validators.required);
   templateUrl: './health-bmi.page.html',
   styleUrl: './health-bmi.page.css',
 })
-export default class HealthBmiPage extends CheckupPage {
+export default class HealthBmiPage extends CheckupPage<'bmi'> {
   protected readonly table = 'bmi';
   private readonly alertService = inject(AlertService);
 
@@ -33,11 +33,11 @@ export default class HealthBmiPage extends CheckupPage {
     this.form.valueChanges.subscribe(() => this.bmiValue.set(''));
   }
 
-  protected show([row]: readonly Row[]) {
+  protected show([row]: readonly Bmi[]) {
     if (row) this.form.disable();
     else this.form.enable();
-    this.form.reset(row && { height: Number(row['height']), weight: Number(row['weight']) });
-    this.bmiValue.set(row?.['bmivalue'] ?? '');
+    this.form.reset(row && { height: Number(row.height), weight: Number(row.weight) });
+    this.bmiValue.set(row?.bmivalue ?? '');
   }
 
   protected readonly onCalcultate = () => {

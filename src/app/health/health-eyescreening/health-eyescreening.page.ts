@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { Row } from '../../core/http/envelope';
+import type { EyeAnswer } from '../../core/api/health';
 import { UI } from '../../core/ui/ui';
 import { NEW } from '../checkup/checkup-page';
 import { CheckupQuestion, CheckupQuestionsComponent } from '../checkup/checkup-questions.component';
@@ -15,12 +15,12 @@ const CHOICE = 1;
   imports: [UI, CheckupQuestionsComponent],
   templateUrl: './health-eyescreening.page.html',
 })
-export default class HealthEyescreeningPage extends QuestionsPage {
+export default class HealthEyescreeningPage extends QuestionsPage<'eyescreening'> {
   protected readonly table = 'eyescreening';
 
   protected readonly questions = signal(EYE_QUESTIONS);
 
-  protected show(rows: readonly Row[]) {
+  protected show(rows: readonly EyeAnswer[]) {
     this.questions.set(rows.length ? rows.map(storedQuestion) : EYE_QUESTIONS);
     this.showAnswers(Object.fromEntries(rows.map(({ QID, RespInt }) => [QID, RespInt])));
   }
@@ -30,7 +30,7 @@ export default class HealthEyescreeningPage extends QuestionsPage {
     await this.goOn('health-bmi');
   };
 
-  private survey_details(): Row[] {
+  private survey_details(): EyeAnswer[] {
     return this.questions().map(({ name, text }) => ({
       IndxID: '',
       Id: name,
@@ -46,7 +46,7 @@ export default class HealthEyescreeningPage extends QuestionsPage {
 }
 
 /** As it was asked then. */
-const storedQuestion = ({ QID, Quest }: Row): CheckupQuestion => ({
+const storedQuestion = ({ QID, Quest }: EyeAnswer): CheckupQuestion => ({
   name: QID,
   text: Quest,
   notes: EYE_QUESTIONS.find(({ name }) => name === QID)?.notes,

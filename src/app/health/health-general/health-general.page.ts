@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { Row } from '../../core/http/envelope';
+import type { GeneralCheck } from '../../core/api/health';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { NEW } from '../checkup/checkup-page';
@@ -14,14 +14,14 @@ import { NO_ANSWERS, questionsFor } from './general-questions';
   imports: [UI, CheckupQuestionsComponent],
   templateUrl: './health-general.page.html',
 })
-export default class HealthGeneralPage extends QuestionsPage {
+export default class HealthGeneralPage extends QuestionsPage<'general'> {
   protected readonly table = 'general';
   private readonly session = inject(UserSessionService);
 
   protected readonly questions = computed(() => questionsFor(this.pupil()));
 
-  protected show([row]: readonly Row[]) {
-    this.showAnswers(row ?? NO_ANSWERS);
+  protected show([row]: readonly GeneralCheck[]) {
+    this.showAnswers(row ? { ...row } : NO_ANSWERS);
   }
 
   protected readonly onSave = async () => {
@@ -31,7 +31,7 @@ export default class HealthGeneralPage extends QuestionsPage {
     if (isDone && this.isInView()) await this.openPupilList();
   };
 
-  private record(): Row {
+  private record(): GeneralCheck {
     const { schoolid, studentid, clsteacherid } = this.pupil();
     return {
       IndxId: '',

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, untra
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, sameCode } from '../../core/http/envelope';
+import { sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { JsonService } from '../../core/school/json.service';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -12,8 +12,16 @@ import { inSteps } from '../../core/ui/in-steps';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { AssignedService } from '../screening/assigned.service';
-import { isOf, listOf, OTHER_CLASSES, SectionChoice, stdFilter } from '../screening/pupil-list';
-import { HealthScreeningParams, readParams } from '../screening/screening-records';
+import {
+  isOf,
+  ListedPupil,
+  OTHER_CLASSES,
+  PupilToScreen,
+  SectionChoice,
+  stdFilter,
+  withSummaries,
+} from '../screening/pupil-list';
+import { HealthScreeningParams, HealthScreeningSummary, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
 import { SummariesService } from '../screening/summaries.service';
 
@@ -57,12 +65,12 @@ export default class HealthStudentlistPage {
     this.nav.navigateBack(['/tabs/health-classlist'], { queryParams: { Id: 1, menu: this.of().menu } });
 
   /** Of the section: they stay in view while they are read again, as after every pupil. */
-  protected readonly pupils = linkedSignal<string, Row[] | undefined>({
+  protected readonly pupils = linkedSignal<string, PupilToScreen[] | undefined>({
     source: this.name,
     computation: () => undefined,
   });
-  private readonly summaries = signal<Row[]>([]);
-  protected readonly list = computed(() => listOf(this.pupils() ?? [], this.summaries()));
+  private readonly summaries = signal<HealthScreeningSummary[]>([]);
+  protected readonly list = computed(() => withSummaries(this.pupils() ?? [], this.summaries()));
   /** The rows that are drawn by now. */
   protected readonly shown = inSteps(this.list, this.name);
   protected readonly screened = computed(() => this.list().filter(({ status }) => status).length);
@@ -104,10 +112,15 @@ export default class HealthStudentlistPage {
   };
 
   /** Undefined when they can't be had. */
-  private async checkLocalDBStudents({ schoolid, class: classId, section, menu }: SectionChoice) {
+  private async checkLocalDBStudents({
+    schoolid,
+    class: classId,
+    section,
+    menu,
+  }: SectionChoice): Promise<PupilToScreen[] | undefined> {
     if (menu === OTHER_CLASSES) return this.assigned.pupils(schoolid, classId, section);
     const sql = 'SELECT * FROM Student WHERE Stud_ClsID = ? AND SECTION = ?';
-    const pupils = (await this.db.getDataLocalDB(sql, [classId, section]))?.rows;
+    const pupils = (await this.db.getDataLocalDB(sql, [classId, section]))?.rows as PupilToScreen[] | undefined;
     if (pupils && !pupils.length && this.isInView()) {
       this.alertService.error('Please Sync Student List');
       this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
@@ -130,25 +143,25 @@ export default class HealthStudentlistPage {
     if (!answer?.dataStatus) this.alertService.refused(answer);
   };
 
-  protected onEyeScreening(pupil: Row) {
+  protected onEyeScreening(pupil: ListedPupil) {
     const { schoolid, class: classId, section, menu } = this.of();
     const data: HealthScreeningParams = {
       schoolid,
       class: classId,
       section,
-      studentname: pupil['StudNam'],
-      studentid: pupil['studentid'],
-      status: pupil['status'],
-      studentgender: pupil['Gendr'],
+      studentname: pupil.StudNam,
+      studentid: pupil.studentid,
+      status: pupil.status,
+      studentgender: pupil.Gendr,
       menu,
       pageId: 1,
-      filters: { class: String(classId), gender: String(pupil['Gendr']) },
+      filters: { class: String(classId), gender: String(pupil.Gendr) },
     };
     const queryParams = { data: JSON.stringify(data) };
     return this.nav.navigateForward(['/tabs/bmi-eye-general-screening'], { queryParams });
   }
 
-  protected syncStudent(pupil: Row) {
-    return this.screenings.sync({ ...this.of(), studentid: pupil['studentid'], studentname: pupil['StudNam'] });
+  protected syncStudent(pupil: ListedPupil) {
+    return this.screenings.sync({ ...this.of(), studentid: pupil.studentid, studentname: pupil.StudNam });
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { MhtRecord, PmoaRecord, ReferralScreening } from '../../core/api/health';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
@@ -11,13 +12,13 @@ import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
 import { UI } from '../../core/ui/ui';
 import { readParams } from '../screening/screening-records';
-import { badgesOf, mhtFacts, pmoaFacts, prescription, referredPupils } from './follow-ups';
+import { badgesOf, ListedPupil, mhtFacts, pmoaFacts, prescription, referredPupils } from './follow-ups';
 
 interface FollowUps {
   /** The eye examination. */
-  pmoa?: Row;
+  pmoa?: PmoaRecord;
   /** The doctor's diagnosis. */
-  mht?: Row;
+  mht?: MhtRecord;
 }
 
 /** Who of a section was referred after the screening, and what became of each. */
@@ -42,11 +43,11 @@ export default class ReferredStudentListPage {
     return class_id ? `Class ${classLabel(class_id)} - ${section}` : '';
   });
 
-  private readonly all = signal<readonly Row[]>([]);
+  private readonly all = signal<readonly ListedPupil[]>([]);
   protected readonly search = signal('');
   protected readonly pupils = computed(() => {
     const term = this.search().trim().toLowerCase();
-    return this.all().filter((pupil) => pupil['name'].toLowerCase().includes(term));
+    return this.all().filter((pupil) => pupil.name.toLowerCase().includes(term));
   });
   protected readonly shown = inSteps(this.pupils, this.search);
   protected readonly list = new SavedRecord(
@@ -64,19 +65,19 @@ export default class ReferredStudentListPage {
     },
   );
 
-  protected readonly chosen = signal<Row | undefined>(undefined);
-  protected readonly screenings = signal<readonly Row[]>([]);
-  protected readonly screeningList = new SavedRecord<Code>(
-    (id) => this.ulorService.getRefferStudent(id),
+  protected readonly chosen = signal<ListedPupil | undefined>(undefined);
+  protected readonly screenings = signal<readonly ReferralScreening[]>([]);
+  protected readonly screeningList = new SavedRecord(
+    (id: Code) => this.ulorService.getRefferStudent(id),
     (answer) => this.screenings.set(rowsOf(this.told(answer))),
   );
   protected readonly followUps = signal<FollowUps>({});
-  protected readonly followUpList = new SavedRecord<Code>(
-    (id) => this.ulorService.getRefferStudentDetails(id),
+  protected readonly followUpList = new SavedRecord(
+    (id: Code) => this.ulorService.getRefferStudentDetails(id),
     (answer) => {
       const { PMOADetails, MHTDetails } = (this.told(answer).dataStatus && answer.result) || {};
       const [pmoa] = rowsWithin(PMOADetails);
-      this.followUps.set({ pmoa: isSet(pmoa?.['id']) ? pmoa : undefined, mht: rowsWithin(MHTDetails)[0] });
+      this.followUps.set({ pmoa: isSet(pmoa?.id) ? pmoa : undefined, mht: rowsWithin(MHTDetails)[0] });
     },
   );
   /** The follow-up that is open. */
@@ -123,15 +124,15 @@ export default class ReferredStudentListPage {
     await alert.present();
   }
 
-  protected schoolSelected(pupil: Row) {
+  protected schoolSelected(pupil: ListedPupil) {
     this.screenings.set([]);
     this.followUps.set({});
     this.chosen.set(pupil);
-    void this.screeningList.read(pupil['id']);
-    void this.followUpList.read(pupil['id']);
+    void this.screeningList.read(pupil.id);
+    void this.followUpList.read(pupil.id);
   }
 
-  private told(answer: ResponseEnvelope): ResponseEnvelope {
+  private told<Result>(answer: ResponseEnvelope<Result>): ResponseEnvelope<Result> {
     if (!answer.dataStatus) this.alertService.error('No data');
     return answer;
   }

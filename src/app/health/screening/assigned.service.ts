@@ -10,6 +10,7 @@ import { OwnListsService } from '../../core/storage/own-lists.service';
 import type { Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
+import { PupilToScreen } from './pupil-list';
 
 /**
  * Sections of other teachers that the server has assigned to this one for screening, and their pupils. They are fetched
@@ -38,27 +39,27 @@ export class AssignedService {
     return rows;
   }
 
-  pupils(schoolid: Code, classId: Code, section: Code): Promise<Row[] | undefined> {
+  pupils(schoolid: Code, classId: Code, section: Code): Promise<PupilToScreen[] | undefined> {
     const [user, teacher, udise] = [this.session.ulor_username(), this.session.teacher_id(), this.session.udise_code()];
     return this.rows('OtherStudent', { Stud_ClsID: classId, SECTION: section }, async () => {
       this.position.current({ isExtra: true }); // nobody waits for it
       return assigned(await this.ulorService.getOtherClassStudentList(teacher, classId, section))?.map((row) => [
-        ...[null, row['StudName'], '', row['Gender'] === 'Female' ? 2 : 1, row['MobileNumber'], row['UniqueId']],
-        ...[user, classId, `SCH#${schoolid}`, `STU#${today()}#1#${row['unique_id_no']}`, 1, 2, section],
-        ...[this.position.last?.latitude ?? '', this.position.last?.longitude ?? '', udise, row['StudId']],
+        ...[null, row.StudName, '', row.Gender === 'Female' ? 2 : 1, row.MobileNumber, row.UniqueId],
+        ...[user, classId, `SCH#${schoolid}`, `STU#${today()}#1#${row.unique_id_no}`, 1, 2, section],
+        ...[this.position.last?.latitude ?? '', this.position.last?.longitude ?? '', udise, row.StudId],
       ]);
     });
   }
 
   /** Those of the table, once this login has asked for them. */
-  private async rows(
+  private async rows<T = Row>(
     table: Table,
     where: Record<string, Code>,
     ask: () => Promise<unknown[][] | undefined>,
-  ): Promise<Row[] | undefined> {
+  ): Promise<T[] | undefined> {
     const columns = Object.keys(where).map((column) => `${column} = ?`);
     const sql = `SELECT * FROM ${table} WHERE ${columns.join(' AND ')}`;
-    const kept = async () => (await this.db.getDataLocalDB(sql, Object.values(where)))?.rows;
+    const kept = async () => (await this.db.getDataLocalDB(sql, Object.values(where)))?.rows as T[] | undefined;
     const fetch = async () => {
       const rows = this.network.isOnline() && (await ask());
       if (!rows) return false;
@@ -74,4 +75,4 @@ export class AssignedService {
 }
 
 /** A refusal means that there are none. */
-const assigned = (answer?: ResponseEnvelope) => answer && rowsOf(answer);
+const assigned = <T>(answer?: ResponseEnvelope<T[]>): T[] | undefined => answer && rowsOf(answer);

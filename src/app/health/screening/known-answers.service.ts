@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { StoredAnswer } from './question-group';
+import type { SavedHealthAnswer } from '../../core/api/health';
 import { HealthScreeningParams } from './screening-records';
 import { ScreeningsService } from './screenings.service';
 import { ServerAnswersService, textOf } from './server-answers.service';
 import { SummariesService } from './summaries.service';
 
 export interface KnownAnswers {
-  answers: readonly StoredAnswer[];
+  answers: readonly SavedHealthAnswer[];
   /** Then only "Submit" stores what is changed; else the device keeps it page by page. */
   isScreened: boolean;
   /** What the server had, to notice a change from another phone. */

@@ -1,15 +1,16 @@
+import type { SavedHealthAnswer } from '../../core/api/health';
 import { choices, healthQuestion as question } from '../../../testing/health-question';
 import { HealthQuestion } from './question-master';
-import { Answer, generatePost, QuestionGroup, questionGroups, StoredAnswer } from './question-group';
+import { Answer, generatePost, QuestionGroup, questionGroups } from './question-group';
 
-const stored = (answers: Record<number, string>): StoredAnswer[] =>
+const stored = (answers: Record<number, string>): SavedHealthAnswer[] =>
   Object.entries(answers).map(([Qid, ResChar]) => ({ Qid, ResChar }));
 const form = (questions: HealthQuestion[], answers: Record<number, string> = {}) =>
   questionGroups(questions, stored(answers));
 const sent = (groups: QuestionGroup[]) => generatePost(groups).map(({ Qid, ResChar }) => `${Qid}=${ResChar}`);
 
 describe('The answers of the health form', () => {
-  it.each<[string, HealthQuestion, StoredAnswer[], Answer]>([
+  it.each<[string, HealthQuestion, SavedHealthAnswer[], Answer]>([
     ['a choice without an answer is "no"', question(1, 'choice'), [], '2'],
     ['but not on the first page', question(1, 'choice', { page: 1 }), [], ''],
     ['what the department proposes', question(1, 'text', { value: 'none' }), [], 'none'],

@@ -1,21 +1,8 @@
 import { computed, signal, WritableSignal } from '@angular/core';
+import type { HealthAnswer, SavedHealthAnswer } from '../../core/api/health';
 import { Code, sameCode } from '../../core/http/envelope';
 import type { PickerOption } from '../../core/ui/picker-dialog.component';
 import { HealthQuestion, KIND } from './question-master';
-
-/** An answer on the device or in a server's list. */
-export interface StoredAnswer {
-  Qid: Code;
-  ResChar: Code;
-  stdType?: Code;
-}
-
-/** As it is kept and sent. */
-export interface HealthAnswer {
-  Qid: number;
-  ResChar: string;
-  isactive: string;
-}
 
 /** Texts and answer codes; yes or no; the codes of several choices. */
 export type Answer = string | boolean | readonly string[];
@@ -35,7 +22,7 @@ export class QuestionGroup {
 
   constructor(
     readonly question: HealthQuestion,
-    private readonly stored: readonly StoredAnswer[],
+    private readonly stored: readonly SavedHealthAnswer[],
   ) {
     this.answer = signal(firstAnswer(question, stored));
     this.hidden = signal(question.hidden === 1);
@@ -77,15 +64,15 @@ export class QuestionGroup {
   readonly valid: () => boolean = computed(() => this.hidden() || (!this.problem() && allValid(this.subques())));
 }
 
-export const questionGroups = (questions: readonly HealthQuestion[], stored: readonly StoredAnswer[]) =>
+export const questionGroups = (questions: readonly HealthQuestion[], stored: readonly SavedHealthAnswer[]) =>
   questions.map((question) => new QuestionGroup(question, stored));
 
 export const allValid = (groups: readonly QuestionGroup[]) => groups.every((group) => group.valid());
 
 /** Neither they nor what the department proposes is taken over then. */
-export const leavesEmpty = (stored: readonly StoredAnswer[]) => Number(stored.at(-1)?.stdType) === 1;
+export const leavesEmpty = (stored: readonly SavedHealthAnswer[]) => Number(stored.at(-1)?.stdType) === 1;
 
-function firstAnswer(question: HealthQuestion, stored: readonly StoredAnswer[]): Answer {
+function firstAnswer(question: HealthQuestion, stored: readonly SavedHealthAnswer[]): Answer {
   const { controlName, ques_type, page, value } = question;
   const isBlank = leavesEmpty(stored);
   const found = isBlank ? undefined : stored.findLast(({ Qid }) => sameCode(Qid, controlName));

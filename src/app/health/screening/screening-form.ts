@@ -1,15 +1,8 @@
 import { computed, signal } from '@angular/core';
-import { Row, sameCode } from '../../core/http/envelope';
+import type { HealthAnswer, SavedHealthAnswer } from '../../core/api/health';
+import { sameCode } from '../../core/http/envelope';
 import { isPhotoText } from './photo-text';
-import {
-  allValid,
-  generatePost,
-  HealthAnswer,
-  leavesEmpty,
-  QuestionGroup,
-  questionGroups,
-  StoredAnswer,
-} from './question-group';
+import { allValid, generatePost, leavesEmpty, QuestionGroup, questionGroups } from './question-group';
 import { HealthQuestion, KIND } from './question-master';
 
 /** A page of the screening, as one pupil is asked. */
@@ -44,7 +37,7 @@ export class ScreeningForm {
   /** `known` are the answers from before. */
   constructor(
     private readonly pages: readonly PupilPage[],
-    private readonly known: readonly StoredAnswer[],
+    private readonly known: readonly SavedHealthAnswer[],
   ) {
     this.count = pages.length;
     this.open(0);
@@ -76,17 +69,17 @@ export class ScreeningForm {
   }
 
   /** With those from before to questions that weren't opened. */
-  allAnswers(): StoredAnswer[] {
+  allAnswers(): SavedHealthAnswer[] {
     const asked = new Set(idsOf(this.opened().flatMap((questions) => questions.map(({ question }) => question))));
     const others = leavesEmpty(this.known) ? [] : this.known.filter(({ Qid }) => !asked.has(Number(Qid)));
     return [...others, ...this.answers()];
   }
 
   /** Photos that have arrived needn't go again: their answers become what is kept on the device. */
-  takeKeys(kept: readonly Row[]) {
+  takeKeys(kept: readonly SavedHealthAnswer[]) {
     for (const { question, answer } of flat(this.opened().flat()).filter((group) => isPhotoText(group.answer()))) {
       const row = kept.find(({ Qid }) => sameCode(Qid, question.controlName));
-      if (row) answer.set(row['ResChar']);
+      if (row) answer.set(String(row.ResChar));
     }
   }
 }

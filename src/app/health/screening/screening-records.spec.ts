@@ -8,5 +8,5 @@ it.each([
   [{ 30: '1' }, ['rbsk', 'dentalSpeciallist']],
 ])('the answers %j refer a child', (answers, expected) => {
   const flags = refCalc(Object.entries(answers).map(([Qid, ResChar]) => ({ Qid, ResChar })));
-  expect(Object.keys(flags).filter((flag) => flags[flag])).toEqual(expected);
+  expect(Object.entries(flags).flatMap(([flag, value]) => (value ? [flag] : []))).toEqual(expected);
 });

@@ -8,6 +8,7 @@ import {
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import type { HealthAnswer } from '../../core/api/health';
 import { from, mergeMap, of, throwError } from 'rxjs';
 import { testEnvironment } from '../../../testing/environment';
 import { NetworkService } from '../../core/device/network.service';
@@ -17,7 +18,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { photoText } from './photo-text';
-import { HealthAnswer } from './question-group';
+
 import { ScreeningsService } from './screenings.service';
 
 const PUPIL = { schoolid: 5, class: 7, section: 'B', studentid: 501, studentname: 'Devi P' };

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import type { HealthAnswer, SavedHealthAnswer } from '../../core/api/health';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -6,16 +7,22 @@ import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
 import { splitName } from '../../core/files/file-name';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
 import { isPhotoText, photoFile, photoName } from './photo-text';
-import { HealthAnswer, StoredAnswer } from './question-group';
-import { ACCEPTED, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
+
+import { ACCEPTED, HealthScreeningSummary, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
 import { ServerAnswersService } from './server-answers.service';
+
+/** With its place on the device, and that of its photo. */
+interface KeptAnswer extends HealthAnswer {
+  Id: number;
+  photo: number | null;
+}
 
 /** Health screening, among the photos in `document_upload`. */
 const MODULE = 1;
@@ -53,8 +60,10 @@ export class ScreeningsService {
   /** `seen` is what the server had when the screening began. After "overtaken" the device has nothing of it any more. */
   async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[], seen = ''): Promise<SubmitOutcome> {
     const { schoolid, class: classId, section, studentid } = pupil;
-    const [before] = await this.read('SELECT * FROM healthStdScrnDetails WHERE StudId = ?', [studentid]);
-    const wasWaiting = before?.['serverSts'] === WAITS;
+    const [before] = await this.read<HealthScreeningSummary>('SELECT * FROM healthStdScrnDetails WHERE StudId = ?', [
+      studentid,
+    ]);
+    const wasWaiting = before?.serverSts === WAITS;
     const summary = [
       null,
       studentid,
@@ -114,12 +123,12 @@ export class ScreeningsService {
   }
 
   /** Of a pupil who isn't screened to the end yet. */
-  keepAnswers(pupil: ScreenedPupil, answers: readonly StoredAnswer[]): Promise<boolean> {
+  keepAnswers(pupil: ScreenedPupil, answers: readonly SavedHealthAnswer[]): Promise<boolean> {
     return this.store(answerRows(pupil, answers));
   }
 
   /** A pupil's answers that are on the device, photos that aren't uploaded yet in full. */
-  keptAnswers({ schoolid, studentid }: ScreenedPupil): Promise<Row[]> {
+  keptAnswers({ schoolid, studentid }: ScreenedPupil): Promise<KeptAnswer[]> {
     return this.read(
       `SELECT a.Id, a.StuId, a.Qid, coalesce(p.file, a.ResChar) AS ResChar, a.isactive, p.Id AS photo
        FROM health_screen_ques a
@@ -134,13 +143,17 @@ export class ScreeningsService {
   }
 
   /** The summary of a screening that the server doesn't have yet. */
-  private async waiting({ studentid }: ScreenedPupil): Promise<Row | undefined> {
+  private async waiting({ studentid }: ScreenedPupil): Promise<Pick<HealthScreeningSummary, 'id'> | undefined> {
     const sql = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
-    return (await this.read(sql, [studentid, WAITS]))[0];
+    return (await this.read<HealthScreeningSummary>(sql, [studentid, WAITS]))[0];
   }
 
   /** After "Submit", `before` is the summary that was there. What was `isChosen` takes the place of any other. */
-  private async send(pupil: ScreenedPupil, submitted?: { before?: Row }, isChosen = false): Promise<SendOutcome> {
+  private async send(
+    pupil: ScreenedPupil,
+    submitted?: { before?: HealthScreeningSummary },
+    isChosen = false,
+  ): Promise<SendOutcome> {
     const { studentid } = pupil;
     const summary = await this.waiting(pupil);
     if (!summary) return 'done'; // the one before has sent it
@@ -164,48 +177,48 @@ export class ScreeningsService {
       return 'done';
     }
     if (answer.dataStatus) {
-      await this.change(summary['id'], { serverSts: ACCEPTED, ...refCalc(answers) });
+      await this.change(summary.id, { serverSts: ACCEPTED, ...refCalc(answers) });
       this.alertService.success(answer.message || 'Saved successfully');
       return 'done';
     }
-    if (submitted) await this.change(summary['id'], submitted.before);
+    if (submitted) await this.change(summary.id, submitted.before);
     this.alertService.warning(answer.message || 'Unable to save');
     return 'refused';
   }
 
-  private async post({ studentid }: ScreenedPupil, answers: readonly Row[], isSync: boolean) {
-    await this.db.bulkInsert(this.serverAnswers.send(studentid, answers as StoredAnswer[]));
+  private async post({ studentid }: ScreenedPupil, answers: readonly KeptAnswer[], isSync: boolean) {
+    await this.db.bulkInsert(this.serverAnswers.send(studentid, answers));
     const body = screeningBody(this.session.ulor_username(), today(), studentid, answers, isSync);
     return this.ulorService.HealthScrnSave(body);
   }
 
   /** What waits of a pupil makes room for what the server has. */
-  private async giveWay(pupil: ScreenedPupil, summary?: Row) {
-    await this.change((await this.waiting(pupil))?.['id'], summary, answerRows(pupil, []));
+  private async giveWay(pupil: ScreenedPupil, summary?: Partial<HealthScreeningSummary>) {
+    await this.change((await this.waiting(pupil))?.id, summary, answerRows(pupil, []));
   }
 
   /** Puts the keys into the answers given, and into those on the device. */
-  private async uploadPhotos(answers: readonly Row[]): Promise<boolean> {
+  private async uploadPhotos(answers: readonly KeptAnswer[]): Promise<boolean> {
     for (const answer of answers) {
-      const key = await this.uploads.upload(await photoFile(answer['ResChar']));
+      const key = await this.uploads.upload(await photoFile(String(answer.ResChar)));
       if (!key) return false;
       await this.db.bulkInsert([
-        ['UPDATE health_screen_ques SET ResChar = ? WHERE Id = ?', [key, answer['Id']]],
-        ['DELETE FROM document_upload WHERE Id = ?', [answer['photo']]],
+        ['UPDATE health_screen_ques SET ResChar = ? WHERE Id = ?', [key, answer.Id]],
+        ['DELETE FROM document_upload WHERE Id = ?', [answer.photo]],
       ]);
-      answer['ResChar'] = key;
+      answer.ResChar = key;
     }
     return true;
   }
 
   /** Changes a summary, or removes it. */
-  private async change(id: Code, columns?: Row, more: readonly Statement[] = []) {
-    const names = Object.keys(columns ?? {}).filter((name) => name !== 'id');
+  private async change(id: Code, columns?: Partial<HealthScreeningSummary>, more: readonly Statement[] = []) {
+    const changes = Object.entries(columns ?? {}).filter(([name]) => name !== 'id');
     await this.db.bulkInsert([
       columns
         ? [
-            `UPDATE healthStdScrnDetails SET ${names.map((name) => `${name} = ?`).join(', ')} WHERE id = ?`,
-            [...names.map((name) => columns[name]), id],
+            `UPDATE healthStdScrnDetails SET ${changes.map(([name]) => `${name} = ?`).join(', ')} WHERE id = ?`,
+            [...changes.map(([, value]) => value), id],
           ]
         : ['DELETE FROM healthStdScrnDetails WHERE id = ?', [id]],
       ...more,
@@ -228,15 +241,15 @@ export class ScreeningsService {
     }
   }
 
-  private async read(sql: string, values: readonly unknown[]): Promise<Row[]> {
+  private async read<T>(sql: string, values: readonly unknown[]): Promise<T[]> {
     const outcome = await this.db.getDataLocalDB(sql, values);
     if (!outcome) throw new Error('The screenings could not be read');
-    return outcome.rows;
+    return outcome.rows as T[];
   }
 }
 
 /** Puts a pupil's answers in the place of the earlier ones. A photo is kept beside them; its answer names the file. */
-function answerRows({ schoolid, studentid }: ScreenedPupil, answers: readonly StoredAnswer[]): Statement[] {
+function answerRows({ schoolid, studentid }: ScreenedPupil, answers: readonly SavedHealthAnswer[]): Statement[] {
   const texts = answers.map(({ Qid, ResChar }) => {
     const text = isPhotoText(ResChar) ? photoName(ResChar) : ResChar;
     return [null, schoolid, studentid, Qid, text, 1];

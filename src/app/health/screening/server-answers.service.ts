@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import type { SavedHealthAnswer } from '../../core/api/health';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, rowsWithin } from '../../core/http/envelope';
 import { KeptSeenValues } from '../../core/http/kept-seen-values.service';
 import type { Statement } from '../../core/storage/sql-engine';
-import { leavesEmpty, StoredAnswer } from './question-group';
+import { leavesEmpty } from './question-group';
 
 const recordOf = (pupil: Code) => `screening ${pupil}`;
 
@@ -14,9 +15,9 @@ export class ServerAnswersService {
   private readonly seen = inject(KeptSeenValues);
 
   /** Undefined when they can't be had. */
-  async read(pupil: Code): Promise<StoredAnswer[] | undefined> {
+  async read(pupil: Code): Promise<SavedHealthAnswer[] | undefined> {
     const answer = await this.ulorService.GetStudHealthScrn(pupil);
-    return answer && (rowsWithin(answer.dataStatus && answer.result?.QusetDetails) as StoredAnswer[]);
+    return answer && (rowsWithin(answer.dataStatus && answer.result?.QusetDetails) as SavedHealthAnswer[]);
   }
 
   /** For the transaction that stores a screening: what the server had when it began. */
@@ -25,7 +26,7 @@ export class ServerAnswersService {
   }
 
   /** For the one right before they are sent. */
-  send(pupil: Code, answers: readonly StoredAnswer[]): Statement[] {
+  send(pupil: Code, answers: readonly SavedHealthAnswer[]): Statement[] {
     return this.seen.send(recordOf(pupil), textOf(answers));
   }
 
@@ -38,7 +39,7 @@ export class ServerAnswersService {
 }
 
 /** In whatever order they come. */
-export const textOf = (answers: readonly StoredAnswer[]) =>
+export const textOf = (answers: readonly SavedHealthAnswer[]) =>
   leavesEmpty(answers)
     ? ''
     : answers

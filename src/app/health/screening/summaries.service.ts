@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import type { ServerScreeningSummary } from '../../core/api/health';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { ACCEPTED, ScreenedPupil, WAITS } from './screening-records';
+import { ACCEPTED, HealthScreeningSummary, ScreenedPupil, WAITS } from './screening-records';
 import { ScreeningsService } from './screenings.service';
 
 type Section = Pick<ScreenedPupil, 'schoolid' | 'class' | 'section'>;
@@ -18,10 +19,10 @@ export class SummariesService {
   private readonly screenings = inject(ScreeningsService);
 
   /** With all that waits to be sent: its pupil may have moved to another section. */
-  async read({ schoolid, class: classId, section }: Section): Promise<Row[]> {
+  async read({ schoolid, class: classId, section }: Section): Promise<HealthScreeningSummary[]> {
     const sql = `SELECT * FROM healthStdScrnDetails
       WHERE (school_id = ? AND class_studying_id = ? AND sec = ?) OR serverSts = '${WAITS}'`;
-    return (await this.db.getDataLocalDB(sql, [schoolid, classId, section]))?.rows ?? [];
+    return ((await this.db.getDataLocalDB(sql, [schoolid, classId, section]))?.rows ?? []) as HealthScreeningSummary[];
   }
 
   /** Whether the server has a screening of the pupil at this moment. Undefined when it can't be asked. */
@@ -33,11 +34,11 @@ export class SummariesService {
   /** The same, with what this device knows. */
   async isScreened(pupil: ScreenedPupil): Promise<boolean | undefined> {
     const isListed = await this.isListed(pupil);
-    return (await this.read(pupil)).some((row) => sameCode(row['StudId'], pupil.studentid)) || isListed;
+    return (await this.read(pupil)).some((row) => sameCode(row.StudId, pupil.studentid)) || isListed;
   }
 
   /** Takes the server's list; a refusal means that it has nobody new. What waits on the device stays, as the only row of its pupil. */
-  async refresh(of: Section): Promise<ResponseEnvelope | undefined> {
+  async refresh(of: Section): Promise<ResponseEnvelope<ServerScreeningSummary[]> | undefined> {
     const { schoolid, class: classId, section } = of;
     const before = this.screenings.changes();
     const teacher = this.session.ulor_username();
@@ -67,25 +68,15 @@ const outdated = (pupil: Code): Statement[] =>
     [pupil, pupil],
   ]);
 
-function replacement(row: Row, section: Code): Statement[] {
-  const flags = ['pmoa', 'rbsk', 'mentalHealth', 'dentalSpeciallist', 'cwsn'].map((flag) => row[flag]);
-  const values = [
-    null,
-    row['StdntId'],
-    row['ScrngDate'],
-    row['SchoolId'],
-    section,
-    row['StudentClass'],
-    1,
-    ACCEPTED,
-    ...flags,
-  ];
+function replacement(row: ServerScreeningSummary, section: Code): Statement[] {
+  const flags = [row.pmoa, row.rbsk, row.mentalHealth, row.dentalSpeciallist, row.cwsn];
+  const values = [null, row.StdntId, row.ScrngDate, row.SchoolId, section, row.StudentClass, 1, ACCEPTED, ...flags];
   const marks = values.map(() => '?').join(', ');
   return [
-    [`DELETE FROM healthStdScrnDetails WHERE StudId = ? AND serverSts <> '${WAITS}'`, [row['StdntId']]],
+    [`DELETE FROM healthStdScrnDetails WHERE StudId = ? AND serverSts <> '${WAITS}'`, [row.StdntId]],
     [
       `INSERT INTO healthStdScrnDetails SELECT ${marks} WHERE NOT EXISTS (SELECT 1 FROM healthStdScrnDetails WHERE StudId = ?)`,
-      [...values, row['StdntId']],
+      [...values, row.StdntId],
     ],
   ];
 }

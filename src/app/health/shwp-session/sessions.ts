@@ -1,3 +1,4 @@
+import type { SavedWellnessSession, WellnessSessionSave } from '../../core/api/health';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 
@@ -41,30 +42,26 @@ function minutesOf(duration: Code): number {
 }
 
 /** A session about to be saved. */
-export interface WellnessSession {
-  conDate: string;
-  theme: Code;
-  Class: Code;
-  Section: Code;
-  duration: string;
-}
+export type PlannedSession = Pick<WellnessSessionSave, 'conDate' | 'theme' | 'Class' | 'Section' | 'duration'>;
+/** One of those before it. */
+type EarlierSession = Pick<SavedWellnessSession, 'conduct_date' | 'theme' | 'Class' | 'Section' | 'duration'>;
 
-const sameSection = (session: WellnessSession, row: Row) =>
+const sameSection = (session: PlannedSession, row: EarlierSession) =>
   (['theme', 'Class', 'Section'] as const).every((field) => sameCode(row[field], session[field]));
 
-const onDay = ({ conDate }: WellnessSession, saved: readonly Row[]) =>
-  saved.filter((row) => String(row['conduct_date']).slice(0, 10) === conDate);
+const onDay = ({ conDate }: PlannedSession, saved: readonly EarlierSession[]) =>
+  saved.filter((row) => row.conduct_date.slice(0, 10) === conDate);
 
 /** Of a class section one session a day is held about a theme. */
-export const isSaved = (session: WellnessSession, saved: readonly Row[]) =>
+export const isSaved = (session: PlannedSession, saved: readonly EarlierSession[]) =>
   onDay(session, saved).some((row) => sameSection(session, row));
 
 const MOST_MINUTES = 6 * 60;
 
 /** What speaks against one more session beside those that the teacher has saved. */
-export function objectionTo(session: WellnessSession, saved: readonly Row[]): string | undefined {
+export function objectionTo(session: PlannedSession, saved: readonly EarlierSession[]): string | undefined {
   const sameDay = onDay(session, saved);
-  const minutes = sameDay.reduce((sum, row) => sum + minutesOf(row['duration']), minutesOf(session.duration));
+  const minutes = sameDay.reduce((sum, row) => sum + minutesOf(row.duration), minutesOf(session.duration));
   if (sameDay.length >= 3 && minutes > MOST_MINUTES) return 'Maximum time limit 6:00hrs per day';
   return isSaved(session, saved) ? 'Duplicate values' : undefined;
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import type { SavedWellnessSession } from '../../core/api/health';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
@@ -112,7 +113,7 @@ export default class ShwpSessionPage {
   protected readonly showsCounts = computed(() => this.day() && this.entered().section);
   protected readonly wasRefused = signal(false);
 
-  private readonly saved = signal<Row[]>([]);
+  private readonly saved = signal<SavedWellnessSession[]>([]);
   protected readonly sessions = new SavedRecord(
     () => this.ulorService.GetHealthwellness(Number(this.session.ulor_username())),
     (answer) => this.take(answer),
@@ -120,7 +121,7 @@ export default class ShwpSessionPage {
   protected readonly isList = signal(false);
   protected readonly cards = computed(() =>
     this.saved().flatMap((row) => {
-      const topic = healthTopic.find(({ value }) => sameCode(value, row['theme']));
+      const topic = healthTopic.find(({ value }) => sameCode(value, row.theme));
       return topic ? { row, topic: topic.label } : [];
     }),
   );
@@ -145,7 +146,7 @@ export default class ShwpSessionPage {
     },
   );
 
-  private take(answer: ResponseEnvelope) {
+  private take(answer: ResponseEnvelope<SavedWellnessSession[]>) {
     if (answer.dataStatus) this.saved.set(rowsOf(answer));
   }
 
@@ -154,8 +155,8 @@ export default class ShwpSessionPage {
     else this.alertService.warning('No data found');
   };
 
-  protected viewPic(row: Row) {
-    return this.uploadService.openStored(row['docUpload'], 'Error in getting image file');
+  protected viewPic(row: SavedWellnessSession) {
+    return this.uploadService.openStored(row.docUpload, 'Error in getting image file');
   }
 
   protected readonly onSubmit = async () => {
@@ -199,10 +200,10 @@ export default class ShwpSessionPage {
   };
 
   /** As they are right before a save: another phone may have logged some. */
-  private async ownSessions(): Promise<Row[] | undefined> {
+  private async ownSessions(): Promise<SavedWellnessSession[] | undefined> {
     const stored = await this.sessions.stored();
     if (stored) this.take(stored);
-    return stored && this.saved().filter((row) => sameCode(row['techId'], this.session.ulor_username()));
+    return stored && this.saved().filter((row) => sameCode(row.techId, this.session.ulor_username()));
   }
 }
 

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import type { BatteryResult, SavedBatteryResult } from '../../core/api/sports';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
@@ -10,7 +11,18 @@ import { Turns } from '../../core/session/turns';
 import { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
-import { EDITED, GONE, inOrder, NEW, PRESENT, resultRecords, SAVED, Sitting, UNSENT } from './test-results';
+import {
+  EDITED,
+  GONE,
+  inOrder,
+  NEW,
+  PRESENT,
+  resultRecords,
+  SAVED,
+  Sitting,
+  UNSENT,
+  TestedPupil,
+} from './test-results';
 
 /** A request that hangs (ms) doesn't hold up the next save for good. */
 const LONGEST = 100_000;
@@ -20,12 +32,12 @@ const keyOf = ({ event, classId, section, school }: Sitting) => [classId, sectio
 
 const recordOf = (sitting: Sitting, pupil: Code) => ['battery', ...keyOf(sitting), pupil].join(' ');
 
-const hasResult = ({ Status, Value }: Row) => !!Value && sameCode(Status, PRESENT);
+const hasResult = ({ Status, Value }: SavedBatteryResult) => !!Value && sameCode(Status, PRESENT);
 
 /** "8.50" may come back as 8.5. */
 const isSame = (a: Code, b: Code) => Number(a) === Number(b);
 
-const takenOver = (sitting: Sitting, { StudId, Value, IndxId }: Row, condition = 'true'): Statement => [
+const takenOver = (sitting: Sitting, { StudId, Value, IndxId }: SavedBatteryResult, condition = 'true'): Statement => [
   `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ?
    WHERE ${OF_SITTING} AND Stud_UNIQUEID = ? AND ${condition}`,
   [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId)],
@@ -57,13 +69,13 @@ export class TestResultsService {
   }
 
   /** The pupils with their results. Undefined when the event was never synced for this section. */
-  async results(sitting: Sitting): Promise<Row[] | undefined> {
+  async results(sitting: Sitting): Promise<TestedPupil[] | undefined> {
     const sql = `SELECT * FROM petstudentstatus WHERE ${OF_SITTING} ORDER BY Id`;
     const kept = (await this.sqliteDB.getDataLocalDB(sql, keyOf(sitting)))?.rows ?? [];
     if (!kept.length) return undefined;
     const pupils = (await this.pupils(sitting)).flatMap(({ StudNam, Gendr, UNIQUEID }) => {
       const result = kept.find((row) => sameCode(row['Stud_UNIQUEID'], UNIQUEID));
-      return result ? [{ ...result, StudNam, Gendr, UNIQUEID }] : [];
+      return result ? [{ ...result, StudNam, Gendr, UNIQUEID } as TestedPupil] : [];
     });
     return inOrder(pupils);
   }
@@ -83,20 +95,25 @@ export class TestResultsService {
   }
 
   /** False when the device could not write it. */
-  async keep(sitting: Sitting, pupil: Row, status: string, value: string): Promise<boolean> {
-    if (sameCode(pupil['status'], SAVED)) {
-      const isNoted = await this.store(this.seen.show(recordOf(sitting, pupil['UNIQUEID']), String(pupil['value'])));
+  async keep(sitting: Sitting, pupil: TestedPupil, status: string, value: string): Promise<boolean> {
+    if (sameCode(pupil.status, SAVED)) {
+      const isNoted = await this.store(this.seen.show(recordOf(sitting, pupil.UNIQUEID), String(pupil.value)));
       if (!isNoted) return false;
     }
     const outcome = await this.sqliteDB.getDataLocalDB(
       `UPDATE petstudentstatus SET status = ?, AttendanceStatus = ?, value = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
-      [EDITED, status, value, ...keyOf(sitting), pupil['UNIQUEID']],
+      [EDITED, status, value, ...keyOf(sitting), pupil.UNIQUEID],
     );
     this.changes.update((count) => count + 1);
     return !!outcome?.rowsAffected;
   }
 
-  private saved({ event, classId, section, school }: Sitting): Promise<ResponseEnvelope | undefined> {
+  private saved({
+    event,
+    classId,
+    section,
+    school,
+  }: Sitting): Promise<ResponseEnvelope<SavedBatteryResult[]> | undefined> {
     return patiently(this.ulorService.getPETSavedStudentlist(school, classId, section, event.id), undefined, LONGEST);
   }
 
@@ -122,7 +139,7 @@ export class TestResultsService {
   }
 
   /** But for what was changed while they were on their way. */
-  private savedMarks(sitting: Sitting, records: ReturnType<typeof resultRecords>): Statement[] {
+  private savedMarks(sitting: Sitting, records: readonly BatteryResult[]): Statement[] {
     return records.map(({ StuId, EvtStatus, Value }) => [
       `UPDATE petstudentstatus SET status = ? WHERE ${OF_SITTING}
        AND Stud_UNIQUEID = ? AND AttendanceStatus = ? AND (value = ? OR ? = '')`,
@@ -131,20 +148,20 @@ export class TestResultsService {
   }
 
   /** Who is marked absent here keeps a result that the server has. */
-  private resultsOfAbsent(sitting: Sitting, saved: readonly Row[]): Statement[] {
+  private resultsOfAbsent(sitting: Sitting, saved: readonly SavedBatteryResult[]): Statement[] {
     return saved.filter(hasResult).map((row) => takenOver(sitting, row, `AttendanceStatus <> ${PRESENT}`));
   }
 
   /** What another phone has saved since a result was entered here is shown, not overwritten. */
-  private async giveWay(sitting: Sitting, saved: readonly Row[]) {
+  private async giveWay(sitting: Sitting, saved: readonly SavedBatteryResult[]) {
     const waiting = ((await this.results(sitting)) ?? []).filter(
-      (pupil) => sameCode(pupil['status'], EDITED) && sameCode(pupil['AttendanceStatus'], PRESENT) && pupil['value'],
+      (pupil) => sameCode(pupil.status, EDITED) && sameCode(pupil.AttendanceStatus, PRESENT) && pupil.value,
     );
     const [statements, own]: [Statement[], string[]] = [[], []];
     for (const { UNIQUEID, StudNam, value } of waiting) {
       const stored = saved.findLast(({ StudId }) => sameCode(StudId, UNIQUEID));
-      if (!stored || !hasResult(stored) || isSame(stored['Value'], value)) continue;
-      if ((await this.seen.of(recordOf(sitting, UNIQUEID))).some((known) => isSame(known, stored['Value']))) continue;
+      if (!stored || !hasResult(stored) || isSame(stored.Value, value)) continue;
+      if ((await this.seen.of(recordOf(sitting, UNIQUEID))).some((known) => isSame(known, stored.Value))) continue;
       statements.push(takenOver(sitting, stored));
       own.push(`${StudNam} ${value}`);
     }
@@ -180,7 +197,7 @@ export class TestResultsService {
       ...this.resultsOfAbsent(sitting, saved),
       [`DELETE FROM petstudentstatus WHERE ${OF_SITTING} AND NOT (${UNSENT})`, keyOf(sitting)],
       ...(await this.pupils(sitting)).map((pupil) => {
-        const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil['UNIQUEID']));
+        const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil.UNIQUEID));
         return this.missing(sitting, pupil, stored);
       }),
     ]);
@@ -188,11 +205,11 @@ export class TestResultsService {
   }
 
   /** A pupil's row, as the server has it or new, unless there is one. */
-  private missing(sitting: Sitting, { UNIQUEID, PRST_ABST }: Row, stored?: Row): Statement {
+  private missing(sitting: Sitting, { UNIQUEID, PRST_ABST }: Row, stored?: SavedBatteryResult): Statement {
     const [classId, section, school, event] = keyOf(sitting);
-    const result = stored ? [stored['Value'] ?? '', SAVED, stored['IndxId']] : ['', NEW, ''];
+    const result = stored ? [stored.Value ?? '', SAVED, stored.IndxId] : ['', NEW, ''];
     const row = [
-      ...[null, stored ? stored['Status'] : PRST_ABST, today('dd-MM-yyyy'), 0, this.session.ulor_username()],
+      ...[null, stored ? stored.Status : PRST_ABST, today('dd-MM-yyyy'), 0, this.session.ulor_username()],
       ...[UNIQUEID, classId, section, school, ...result, event],
     ];
     return [

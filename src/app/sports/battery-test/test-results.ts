@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { BatteryResult, SavedBatteryResult } from '../../core/api/sports';
+import { Code, sameCode } from '../../core/http/envelope';
 import { BatteryEvent } from './events';
 
 /** How a pupil takes part in an event. */
@@ -29,49 +30,63 @@ export interface Sitting {
   school: string;
 }
 
-const byName = (a: Row, b: Row) => (a['StudNam'] < b['StudNam'] ? -1 : Number(a['StudNam'] > b['StudNam']));
+/** A pupil with the result that is on the device. */
+export interface TestedPupil {
+  UNIQUEID: string;
+  StudNam: string;
+  /** "Male" or "Female" */
+  Gendr: string;
+  Class: string;
+  /** `PRESENT` and the others. */
+  AttendanceStatus: string;
+  value: string | null;
+  /** `NEW`, `EDITED` or `SAVED`. */
+  status: Code;
+  /** The server's id of the result. */
+  indexid: Code;
+}
+
+const byName = (a: TestedPupil, b: TestedPupil) => (a.StudNam < b.StudNam ? -1 : Number(a.StudNam > b.StudNam));
 
 /** Boys first, each by name. */
-export const inOrder = (pupils: readonly Row[]): Row[] =>
-  ['Male', 'Female'].flatMap((gender) => pupils.filter((pupil) => pupil['Gendr'] === gender).toSorted(byName));
+export const inOrder = (pupils: readonly TestedPupil[]): TestedPupil[] =>
+  ['Male', 'Female'].flatMap((gender) => pupils.filter((pupil) => pupil.Gendr === gender).toSorted(byName));
 
-export const valueText = (pupil: Row, event: BatteryEvent | undefined): string =>
-  event?.entry === 'minutes' && pupil['value'] && sameCode(pupil['AttendanceStatus'], PRESENT)
-    ? `${pupil['value']} Seconds`
-    : (pupil['value'] ?? '');
+export const valueText = (pupil: TestedPupil, event: BatteryEvent | undefined): string =>
+  event?.entry === 'minutes' && pupil.value && sameCode(pupil.AttendanceStatus, PRESENT)
+    ? `${pupil.value} Seconds`
+    : (pupil.value ?? '');
 
 /**
  * What a save sends of the pupils listed, with the ids and values that the server has at this moment: a result that got
  * there without an answer, or from another phone, is replaced and not stored twice.
  */
 export function resultRecords(
-  pupils: readonly Row[],
-  saved: readonly Row[],
+  pupils: readonly TestedPupil[],
+  saved: readonly SavedBatteryResult[],
   { event, school }: Sitting,
   teacher: Code,
   day: string,
-) {
+): BatteryResult[] {
   return pupils.flatMap((pupil) => {
-    const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil['UNIQUEID']));
-    const isUnchanged = sameCode(pupil['status'], SAVED);
+    const stored = saved.findLast(({ StudId }) => sameCode(StudId, pupil.UNIQUEID));
+    const isUnchanged = sameCode(pupil.status, SAVED);
     if (isUnchanged && !(event.sendsAll && stored)) return [];
-    const [status, value] = isUnchanged
-      ? [stored!['Status'], stored!['Value']]
-      : [pupil['AttendanceStatus'], pupil['value']];
+    const [status, value] = isUnchanged ? [stored!.Status, stored!.Value] : [pupil.AttendanceStatus, pupil.value];
     const isPresent = sameCode(status, PRESENT);
     if (isPresent && !value) return [];
     return [
       {
-        IndxId: stored?.['IndxId'] ?? pupil['indexid'] ?? '',
+        IndxId: stored?.IndxId ?? pupil.indexid ?? '',
         SchlId: school,
-        StuId: pupil['UNIQUEID'],
+        StuId: pupil.UNIQUEID,
         TchId: teacher,
         EvtId: event.id,
         EvtDte: day,
         Value: isPresent ? value : '',
         EvtStatus: status,
-        Cls: pupil['Class'],
-        Gen: pupil['Gendr'] === 'Male' ? '1' : '2',
+        Cls: pupil.Class,
+        Gen: pupil.Gendr === 'Male' ? '1' : '2',
       },
     ];
   });

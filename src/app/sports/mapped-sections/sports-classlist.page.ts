@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Row } from '../../core/http/envelope';
+import type { MappedSchool } from '../../core/api/sports';
 import { mappedPieces, mappedSection } from '../../core/school/mapped-section';
 import { UI } from '../../core/ui/ui';
 import { MappedSchoolsOnline } from './mapped-schools-online';
@@ -13,7 +13,7 @@ import { MappedSchoolsOnline } from './mapped-schools-online';
     <app-page heading="PET Schools & Class List" backTo="/tabs/sports-menus">
       <app-saved [of]="schools.list">
         @for (block of blocks(); track $index) {
-          <h2 class="app-heading">{{ block.school['AssiSchlName'] }}</h2>
+          <h2 class="app-heading">{{ block.school.AssiSchlName }}</h2>
           <div class="cards">
             @for (piece of block.pieces; track $index) {
               <button type="button" class="ion-activatable" (click)="classSelected(piece, block.school)">
@@ -55,14 +55,14 @@ export default class SportsClasslistPage {
   private readonly nav = inject(NavController);
   protected readonly schools = new MappedSchoolsOnline();
   protected readonly blocks = computed(() =>
-    this.schools.rows().map((school) => ({ school, pieces: mappedPieces(school['MapedClsSec']) })),
+    this.schools.rows().map((school) => ({ school, pieces: mappedPieces(school.MapedClsSec) })),
   );
 
   ionViewWillEnter() {
     return this.schools.list.read();
   }
 
-  protected classSelected(piece: string, { AssiSchlId: mappedSchoolid }: Row) {
+  protected classSelected(piece: string, { AssiSchlId: mappedSchoolid }: MappedSchool) {
     const { classId, section } = mappedSection(piece);
     const queryParams = { class: classId, section, mappedSchoolid };
     return this.nav.navigateForward(['/tabs/sports-games'], { queryParams });

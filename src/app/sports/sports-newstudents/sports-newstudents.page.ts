@@ -20,13 +20,24 @@ import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { LoadingService } from '../../core/feedback/loading.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { digitKeys } from '../../core/ui/digits';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { distanceValue, eventOf, sectionName, timeValue } from '../battery-test/events';
-import { ABSENT, CWSN, EDITED, NC, PRESENT, SAVED, Sitting, VALUES, valueText } from '../battery-test/test-results';
+import {
+  ABSENT,
+  CWSN,
+  EDITED,
+  NC,
+  PRESENT,
+  SAVED,
+  Sitting,
+  TestedPupil,
+  VALUES,
+  valueText,
+} from '../battery-test/test-results';
 import { TestResultsService } from '../battery-test/test-results.service';
 import { MappedSectionsService } from '../mapped-sections/mapped-sections.service';
 
@@ -76,7 +87,7 @@ export default class SportsNewstudentsPage {
     school: this.mappedSchoolId() ?? '',
   }));
   /** Null until it has been read, undefined until the event has been synced for the first time. */
-  protected readonly studentList = linkedSignal<Sitting, readonly Row[] | undefined | null>({
+  protected readonly studentList = linkedSignal<Sitting, readonly TestedPupil[] | undefined | null>({
     source: this.sitting,
     computation: () => null,
   });
@@ -85,7 +96,7 @@ export default class SportsNewstudentsPage {
   protected readonly picked = computed(() =>
     this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, this.pickedId())),
   );
-  protected readonly takesValue = computed(() => sameCode(this.picked()?.['AttendanceStatus'], PRESENT));
+  protected readonly takesValue = computed(() => sameCode(this.picked()?.AttendanceStatus, PRESENT));
 
   /** How many results are only on this device. */
   protected readonly unsent = computed(
@@ -104,11 +115,11 @@ export default class SportsNewstudentsPage {
   protected readonly sectionName = sectionName;
   protected readonly valueText = valueText;
   protected readonly digitKeys = digitKeys;
-  protected readonly controlOf = (pupil: Row) =>
-    ({ [PRESENT]: 'Y', [ABSENT]: 'N', [CWSN]: 'N', [NC]: 'NC' })[String(pupil['AttendanceStatus'])];
+  protected readonly controlOf = (pupil: TestedPupil) =>
+    ({ [PRESENT]: 'Y', [ABSENT]: 'N', [CWSN]: 'N', [NC]: 'NC' })[String(pupil.AttendanceStatus)];
   /** A result that the server has can be corrected, but not taken back. */
-  protected readonly isFixed = (pupil: Row) =>
-    sameCode(pupil['status'], SAVED) && sameCode(pupil['AttendanceStatus'], PRESENT);
+  protected readonly isFixed = (pupil: TestedPupil) =>
+    sameCode(pupil.status, SAVED) && sameCode(pupil.AttendanceStatus, PRESENT);
 
   constructor() {
     // Also when an answer comes late.
@@ -134,10 +145,10 @@ export default class SportsNewstudentsPage {
     if (sitting === this.sitting()) this.studentList.set(results);
   }
 
-  protected getStudent(pupil: Row) {
-    if (!sameCode(pupil['UNIQUEID'], this.pickedId())) {
+  protected getStudent(pupil: TestedPupil) {
+    if (!sameCode(pupil.UNIQUEID, this.pickedId())) {
       this.tellOfTyped();
-      this.pick(pupil['UNIQUEID']);
+      this.pick(pupil.UNIQUEID);
     }
     this.makeRoom();
     if (this.event()?.entry !== 'distance') afterNextRender(() => this.focusField(), { injector: this.injector });
@@ -168,8 +179,8 @@ export default class SportsNewstudentsPage {
   }
 
   /** Another pupil may be picked by now. */
-  private release(pupil: Row) {
-    if (sameCode(pupil['UNIQUEID'], this.pickedId())) this.pick(undefined);
+  private release(pupil: TestedPupil) {
+    if (sameCode(pupil.UNIQUEID, this.pickedId())) this.pick(undefined);
   }
 
   /** What is being kept counts as submitted. */
@@ -180,7 +191,7 @@ export default class SportsNewstudentsPage {
   /** Nobody runs twice because a "Submit" was forgotten. */
   private tellOfTyped() {
     const typed = this.typed();
-    if (typed) this.alertService.warning(`${this.picked()!['StudNam']}: ${typed} was not submitted`, 6000);
+    if (typed) this.alertService.warning(`${this.picked()!.StudNam}: ${typed} was not submitted`, 6000);
   }
 
   /** False when nothing was entered. */
@@ -198,18 +209,18 @@ export default class SportsNewstudentsPage {
   }
 
   /** On the device at once: a result is never only on the screen. */
-  private async onUpdate(pupil: Row, status: string, value: string): Promise<boolean> {
+  private async onUpdate(pupil: TestedPupil, status: string, value: string): Promise<boolean> {
     const isKept = await this.results.keep(this.sitting(), pupil, status, value);
     if (!isKept) this.alertService.error(FULL);
     return isKept;
   }
 
-  protected async attendanceStatusChange(pupil: Row) {
-    if (sameCode(pupil['AttendanceStatus'], PRESENT)) {
+  protected async attendanceStatusChange(pupil: TestedPupil) {
+    if (sameCode(pupil.AttendanceStatus, PRESENT)) {
       const status = await this.presentLeaveAlert(pupil);
       if (!status) return;
       await this.onUpdate(pupil, status, VALUES[status]);
-    } else if (sameCode(pupil['AttendanceStatus'], NC)) {
+    } else if (sameCode(pupil.AttendanceStatus, NC)) {
       await this.onUpdate(pupil, PRESENT, '');
       return;
     } else {
@@ -219,9 +230,9 @@ export default class SportsNewstudentsPage {
   }
 
   /** Why the pupil has no result. Undefined leaves all as it is. */
-  private async presentLeaveAlert(pupil: Row): Promise<string | undefined> {
+  private async presentLeaveAlert(pupil: TestedPupil): Promise<string | undefined> {
     const alert = await this.alertCtrl.create({
-      header: pupil['StudNam'],
+      header: pupil.StudNam,
       inputs: [
         { type: 'radio', label: 'CWSN', value: CWSN, checked: true },
         { type: 'radio', label: 'Absent', value: ABSENT },
@@ -234,8 +245,8 @@ export default class SportsNewstudentsPage {
     await alert.present();
     const { data, role } = await alert.onDidDismiss();
     if (role === 'ok') return data?.values;
-    const current = this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, pupil['UNIQUEID']));
-    return current?.['value'] ? undefined : NC;
+    const current = this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, pupil.UNIQUEID));
+    return current?.value ? undefined : NC;
   }
 
   /** What still stands in the fields is meant, too. */

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { PeTeacherDetails } from '../../core/api/sports';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row } from '../../core/http/envelope';
@@ -108,7 +109,7 @@ export default class SportQuestionPage {
     return !!answer.dataStatus && !!answer.result?.length;
   }
 
-  private record() {
+  private record(): PeTeacherDetails {
     const { KWIB, PreferredDistrict, sportSpecialization, personalAchievement } = this.sportForm.getRawValue();
     return {
       TchrId: this.session.teacher_id(),

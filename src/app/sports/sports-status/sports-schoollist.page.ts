@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Row } from '../../core/http/envelope';
+import type { MappedSchool } from '../../core/api/sports';
 import { UI } from '../../core/ui/ui';
 import { MappedSchoolsOnline } from '../mapped-sections/mapped-schools-online';
 
@@ -14,7 +14,7 @@ import { MappedSchoolsOnline } from '../mapped-sections/mapped-schools-online';
         <div class="app-choices">
           @for (school of schools.rows(); track $index) {
             <app-choice-row image="sports/School_outline.svg" (picked)="onStatus(school)">
-              {{ school['AssiSchlName'] }}
+              {{ school.AssiSchlName }}
             </app-choice-row>
           } @empty {
             <p class="app-empty">No Data Found</p>
@@ -32,7 +32,7 @@ export default class SportsSchoollistPage {
     return this.schools.list.read();
   }
 
-  protected onStatus({ AssiSchlId, AssiSchlName }: Row) {
+  protected onStatus({ AssiSchlId, AssiSchlName }: MappedSchool) {
     return this.nav.navigateForward(['/tabs/sports-status'], { queryParams: { AssiSchlId, AssiSchlName } });
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { BatteryCount } from '../../core/api/sports';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, rowsWithin } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -75,11 +76,11 @@ export default class SportsStatusPage {
   readonly AssiSchlId = input<string>();
   readonly AssiSchlName = input('');
 
-  private readonly rows = signal<readonly Row[]>([]);
+  private readonly rows = signal<readonly BatteryCount[]>([]);
   protected readonly cards = computed(() => classCards(this.rows()));
-  protected readonly counts = new SavedRecord<Code>(
-    (school) => this.ulorService.getPetStatus(school, this.session.ulor_username()),
-    ({ result }) => this.rows.set(Array.isArray(result) ? result : []),
+  protected readonly counts = new SavedRecord(
+    (school: Code) => this.ulorService.getPetStatus(school, this.session.ulor_username()),
+    ({ result }) => this.rows.set(rowsWithin(result)),
   );
 
   ionViewWillEnter() {
