@@ -3,7 +3,7 @@ import type {
   MhtRecord,
   PmoaRecord,
   ReferralScreening,
-  ReferredPupil,
+  PupilFollowUps,
 } from '../../src/app/core/api/health.ts';
 import { pupilsOf, schools } from '../core/school.ts';
 import { day } from '../department/dates.ts';
@@ -36,7 +36,7 @@ const doctor = (more: MhtRecord): MhtRecord => ({
   ...more,
 });
 
-interface Referral extends Pick<ReferredPupil, 'pmoasta' | 'mhtsta'> {
+interface Referral extends Pick<PupilFollowUps, 'pmoasta' | 'mhtsta'> {
   pmoa?: PmoaRecord;
   mht?: MhtRecord;
   /** How often the pupil was screened. */
@@ -75,7 +75,7 @@ export const referrals = room({
   open({ ulor, of }, referrals) {
     ulor.get('/ReferedStdntDtls', ({ query }) => {
       const school = of(schools).find(({ id }) => String(id) === query['SchlId']);
-      const rows = (school ? pupilsOf(school, query['cls'], query['sec']) : []).flatMap(({ id }): ReferredPupil[] => {
+      const rows = (school ? pupilsOf(school, query['cls'], query['sec']) : []).flatMap(({ id }): PupilFollowUps[] => {
         const referral = referrals.get(String(id));
         return referral ? [{ id, pmoasta: referral.pmoasta, mhtsta: referral.mhtsta }] : [];
       });

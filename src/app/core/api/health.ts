@@ -68,7 +68,7 @@ export interface AssignedPupil {
 // Follow-ups of referred pupils
 
 /** Each state is 1 for normal, 2 for a diagnosis, 3 for no such follow-up; anything else is open. */
-export interface ReferredPupil {
+export interface PupilFollowUps {
   id: Code;
   pmoasta?: Code;
   mhtsta?: Code;

@@ -29,7 +29,7 @@ import type {
   HealthScreening,
   ServerScreeningSummary,
   ReferralScreening,
-  ReferredPupil,
+  PupilFollowUps,
   SavedHealthAnswer,
   SavedWellnessSession,
   WellnessSessionSave,
@@ -183,7 +183,7 @@ export class UlorService {
     this.record<ServerScreeningSummary[]>('/HealthScrngStdntGet', { SchlId, TchrId, Class, Section });
   getRefferStudent = (student_id: Code) => this.record<ReferralScreening[]>('/StdntScrndDtls', { student_id });
   getStudentColor = (SchlId: Code, cls: Code, sec: Code) =>
-    this.record<ReferredPupil[]>('/ReferedStdntDtls', { SchlId, cls, sec });
+    this.record<PupilFollowUps[]>('/ReferedStdntDtls', { SchlId, cls, sec });
   getRefferStudentDetails = (student_id: Code) => this.record<FollowUpDetails>('/StdntAllScrnDtls', { student_id });
   HealthScrnSave = (body: HealthScreening) => this.save('/HealthScrnSave', body);
   GetStudHealthScrn = (StudId: Code) =>

@@ -1,4 +1,4 @@
-import type { MhtRecord, PmoaRecord, ReferredPupil } from '../../core/api/health';
+import type { MhtRecord, PmoaRecord, PupilFollowUps } from '../../core/api/health';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 
 const pmoaHealthStatus: Record<string, string> = {
@@ -17,19 +17,19 @@ const Action_taken: Record<string, string> = {
 };
 
 /** With what else the roster says. */
-export type ListedPupil = ReferredPupil & { name: string; user_id?: Code };
+export type ListedPupil = PupilFollowUps & { name: string; user_id?: Code };
 
 /** The server's rows with what the school's roster says of the pupils, by name. One without a name goes by the id. */
-export function referredPupils(rows: readonly ReferredPupil[], roster: readonly Row[]): ListedPupil[] {
+export function referredPupils(rows: readonly PupilFollowUps[], roster: readonly Row[]): ListedPupil[] {
   const pupils = new Map(roster.map((pupil) => [String(pupil['id']), pupil]));
   return rows
-    .map((row): ReferredPupil & Row => ({ ...row, ...pupils.get(String(row.id)) }))
+    .map((row): PupilFollowUps & Row => ({ ...row, ...pupils.get(String(row.id)) }))
     .map((row) => ({ ...row, name: String(row.name ?? row.id) }))
     .sort((a, b) => Number(a.name > b.name) - Number(a.name < b.name));
 }
 
 /** The follow-ups that a pupil has, each with its state. */
-export function badgesOf(row: Omit<ReferredPupil, 'id'>) {
+export function badgesOf(row: Omit<PupilFollowUps, 'id'>) {
   const badges = [
     { name: 'PMOA', code: row.pmoasta },
     { name: 'MHT', code: row.mhtsta },
