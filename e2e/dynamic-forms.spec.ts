@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { dynamicForms } from '../sandbox/forms/dynamic-forms.ts';
-import { expect, leaveSaving, logIn, open, pressBack, test } from './app.ts';
+import { expect, leaveSaving, logIn, open, pickDay, pressBack, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const SCHOOL = /Perunagar 2/;
@@ -44,8 +44,7 @@ async function fillBuildings(page: Page) {
   await expect(page.getByRole('button', { name: 'Save & Next' })).toBeDisabled();
   await page.getByLabel('Which furniture').fill('Benches');
   await page.getByRole('button', { name: 'painted last' }).click();
-  await page.locator('ion-datetime.datetime-ready').waitFor();
-  await page.getByRole('button', { name: 'Ok' }).click();
+  await pickDay(page);
   await chooseFile(page, 'safety.pdf');
   await message(page, 'File Uploaded Successfully');
 }
@@ -138,6 +137,31 @@ test('who leaves during a slow submit and submits again sends the form once', as
   answer();
   await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
   expect(answers).toHaveLength(1);
+});
+
+test('without network the answers are saved although a document can’t be sent; it follows later', async ({
+  page,
+  context,
+}) => {
+  await openForms(page);
+  await openRecord(page, SCHOOL);
+  await page.getByRole('button', { name: 'Buildings' }).click();
+  await choose(page, 'compound wall', 'No');
+  await page.getByLabel('How many classrooms').fill('12');
+  await page.getByRole('button', { name: 'painted last' }).click();
+  await pickDay(page);
+  await context.setOffline(true);
+  await chooseFile(page, 'safety.pdf');
+  await expect(page.getByRole('button', { name: 'Try again safety.pdf' })).toBeVisible();
+  const save = page.getByRole('button', { name: 'Save & Next' });
+  await save.click();
+  await message(page, 'Your answers are saved');
+  await context.setOffline(false);
+  await save.click();
+  await expect(page.getByRole('img', { name: 'Saved', exact: true })).toHaveCount(2);
+  await page.getByRole('button', { name: 'Buildings' }).click();
+  await expect(page.getByLabel('How many classrooms')).toHaveValue('12');
+  await expect(page.getByRole('button', { name: /^safety.*pdf$/ })).toBeVisible();
 });
 
 test('a verdict on a document can be changed later', async ({ page }) => {

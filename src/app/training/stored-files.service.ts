@@ -11,11 +11,16 @@ export class StoredFilesService {
   private readonly data = inject(DataService);
   private readonly bucket = inject(AppEnvironment).uploadsBucket;
 
-  /** An empty record when there is no such file, undefined when nobody answered. */
-  async getJson(name: string): Promise<Row | undefined> {
+  /** Null when there is no such file, undefined when nobody answered. */
+  async find(name: string): Promise<Row | null | undefined> {
     const answer = await this.uploadService.getUploadedFiles(this.bucket, name, 1800);
     if (answer === undefined) return undefined;
-    const file = answer?.url ? await this.data.getFile(answer.url) : null;
+    return answer?.url ? this.data.getFile(answer.url) : null;
+  }
+
+  /** An empty record when there is no such file, undefined when nobody answered. */
+  async getJson(name: string): Promise<Row | undefined> {
+    const file = await this.find(name);
     return file === null ? {} : file;
   }
 }

@@ -141,7 +141,7 @@ export class AlertService {
     return alert;
   }
 
-  private async show(message: string, color: string, duration = TOAST_TIME) {
+  async show(message: string, color?: string, duration = TOAST_TIME) {
     await ofSession(new Promise((rendered) => setTimeout(rendered))); // the page's buttons may only be coming
     await this.showToast({ message, color, duration });
   }

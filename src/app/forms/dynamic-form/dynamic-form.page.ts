@@ -1,17 +1,21 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { ActionComponent } from '../../core/ui/action.component';
 import { inSteps } from '../../core/ui/in-steps';
 import { onOpened } from '../../core/ui/on-opened';
+import { PageComponent } from '../../core/ui/page.component';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
 import { DynamicFormService, FormDefinition } from '../record/dynamic-form.service';
 import { FormLanguage, FormLanguageComponent } from '../record/language.component';
-import { OpenRecordService } from '../record/open-record.service';
+import { FULL, OpenRecordService } from '../record/open-record.service';
+import { ToastHelperService } from '../record/toast-helper.service';
 import { QuestionCardComponent } from './question-card.component';
 import { SectionForm } from './section-form';
+
+const WITHOUT_FILE = 'Your answers are saved. The file has not arrived yet.';
 
 /** One section of a form that the server defines. Its answers stay on the device until the whole form is sent. */
 @Component({
@@ -23,9 +27,11 @@ import { SectionForm } from './section-form';
 export default class DynamicFormPage {
   private readonly dynamicFromService = inject(DynamicFormService);
   private readonly openRecord = inject(OpenRecordService);
-  private readonly alertService = inject(AlertService);
+  private readonly toast = inject(ToastHelperService);
   private readonly nav = inject(NavController);
   protected readonly language = inject(FormLanguage);
+
+  private readonly page = viewChild.required(PageComponent);
 
   readonly secId = input<string>('');
 
@@ -56,7 +62,7 @@ export default class DynamicFormPage {
     this.name.set(await this.openRecord.name());
     await this.language.read();
     const definition = await this.openRecord.definition();
-    if (!definition) return this.alertService.error('Data not found');
+    if (!definition) return this.toast.presentToast('Data not found', 'error');
     return this.form.read(definition);
   }
 
@@ -76,22 +82,29 @@ export default class DynamicFormPage {
     if (this.form.isKnown()) {
       const file = await this.form.stored();
       if (file) await this.take(file);
-      else this.alertService.refused(undefined);
+      else this.toast.refused(undefined);
     } else {
       await this.form.again();
     }
     refresher.complete();
   }
 
-  protected readonly localSubmit = async () => {
-    if (!this.cwsn()!.isValid()) return; // changed while a file was still on its way
+  protected readonly localSubmit = async (action: ActionComponent): Promise<void> => {
+    const [page, form] = [this.page(), this.cwsn()!];
+    if (!form.isValid()) return; // changed while a file was still on its way
+    form.answers.markAsPristine(); // what is typed from now on is new
     try {
-      await this.openRecord.save(this.key, this.secId(), this.cwsn()!.toStore());
+      await this.openRecord.save(this.key, this.secId(), form.toStore());
     } catch (error) {
       console.error('The answers could not be kept', error);
-      return this.alertService.error("This device can't keep the answers. Please free some space and try again");
+      form.answers.markAsDirty();
+      return this.toast.presentToast(FULL, 'error');
     }
-    this.cwsn()!.answers.markAsPristine();
-    return this.nav.navigateBack(['/tabs/dynamic-index'], { queryParams: { secId: this.secId() } });
+    if (page.isUnsaved()) {
+      await action.save(() => this.localSubmit(action)); // a file that didn't arrive is sent once more
+      if (page.isUnsaved()) await this.toast.presentToast(WITHOUT_FILE, 'warning');
+      return;
+    }
+    await this.nav.navigateBack(['/tabs/dynamic-index'], { queryParams: { secId: this.secId() } });
   };
 }

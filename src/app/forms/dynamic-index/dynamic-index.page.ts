@@ -12,9 +12,16 @@ import { inView } from '../../core/ui/in-view';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
-import { COMPLETED, DynamicFormService, FormDefinition, isAccepted, isCompleted } from '../record/dynamic-form.service';
+import {
+  COMPLETED,
+  completedKeys,
+  DynamicFormService,
+  FormDefinition,
+  isAccepted,
+} from '../record/dynamic-form.service';
 import { FormLanguage, FormLanguageComponent } from '../record/language.component';
 import { OpenRecordService } from '../record/open-record.service';
+import { ToastHelperService } from '../record/toast-helper.service';
 
 const LIST = '/tabs/dynamic-table-list';
 /** Of a description, until "Read More" is tapped. */
@@ -37,6 +44,7 @@ export default class DynamicIndexPage {
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
   private readonly alertService = inject(AlertService);
+  private readonly toast = inject(ToastHelperService);
   private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
@@ -72,7 +80,7 @@ export default class DynamicIndexPage {
     this.name.set(await this.openRecord.name());
     await this.language.read();
     const definition = await this.openRecord.definition();
-    if (!definition) return this.alertService.error('Data not found');
+    if (!definition) return this.toast.presentToast('Data not found', 'error');
     if (!this.list.isKnown() || !sameCode(await this.openRecord.key(), this.key)) return this.list.read(definition);
     // Without network too, the section that was just saved has its mark.
     await this.mark();
@@ -103,14 +111,14 @@ export default class DynamicIndexPage {
 
   private async leaveEmpty() {
     await this.openRecord.close();
-    this.alertService.error('Section list is empty..!');
+    void this.toast.presentToast('Section list is empty..!', 'error');
     const Id = (await this.store.getData<Code>('qryfromId')) ?? '';
     if (this.isInView()) await this.nav.navigateBack([LIST], { queryParams: { Id, secLength: 0 } });
   }
 
   protected async handleRefresh(refresher: HTMLIonRefresherElement) {
     if (!this.list.isKnown()) await this.list.again();
-    else if (!(await this.renew())) this.alertService.refused(undefined);
+    else if (!(await this.renew())) this.toast.refused(undefined);
     refresher.complete();
   }
 
@@ -143,10 +151,10 @@ export default class DynamicIndexPage {
     const Answer = Object.assign({}, ...Object.values(sections));
     const isMaybeSent = !!(await this.unanswered.sent(kind));
     const current = await this.dynamicFromService.jsonFetch();
-    if (!current) return this.alertService.refused(current);
+    if (!current) return this.toast.refused(current);
     const isThere = hasArrived(current, key);
     if (isThere) {
-      this.alertService.warning(COMPLETED, 4000); // from here without an answer, or from another phone
+      void this.toast.presentToast(COMPLETED, 'warning'); // from here without an answer, or from another phone
       if (!isMaybeSent) return;
       await this.unanswered.settled(kind);
       await this.openRecord.forget(key, sections);
@@ -161,9 +169,8 @@ export default class DynamicIndexPage {
       Answer,
     };
     const answer = await this.unanswered.send(kind, true, () => this.dynamicFromService.DynmcFrmAnswrSave({ records }));
-    if (!answer || !isAccepted(answer)) return this.alertService.refused(answer);
-    if (answer['success'])
-      this.alertService.showToast({ message: answer['success'], color: 'primary', duration: 2000 });
+    if (!answer || !isAccepted(answer)) return this.toast.refused(answer);
+    if (answer['success']) void this.toast.presentToast(answer['success'], 'success');
     await this.openRecord.forget(key, sections);
     void this.thank();
   }
@@ -183,7 +190,7 @@ export default class DynamicIndexPage {
 /** Undefined when the server doesn't tell. */
 function hasArrived(answer: ResponseEnvelope, key: Code): boolean | undefined {
   try {
-    return isAccepted(answer) ? isCompleted(answer['url'], key) : undefined;
+    return isAccepted(answer) ? completedKeys(answer['url'])?.some((other) => sameCode(other, key)) : undefined;
   } catch {
     return undefined;
   }

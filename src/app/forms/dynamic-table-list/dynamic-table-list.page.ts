@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -19,7 +18,8 @@ import { KeyValueStoreService } from '../../core/storage/key-value-store.service
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { COMPLETED, DynamicFormService, FormDefinition, isAccepted, namesIn } from '../record/dynamic-form.service';
-import { OpenRecordService } from '../record/open-record.service';
+import { FULL, OpenRecordService } from '../record/open-record.service';
+import { ToastHelperService } from '../record/toast-helper.service';
 import { FormStatus, mayOpen, RecordRow, recordRows } from './record-rows';
 
 const PAGE = 10;
@@ -42,7 +42,7 @@ export default class DynamicTablelistPage {
   private readonly openRecord = inject(OpenRecordService);
   private readonly store = inject(KeyValueStoreService);
   private readonly session = inject(UserSessionService);
-  private readonly alertService = inject(AlertService);
+  private readonly toast = inject(ToastHelperService);
   private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
   private readonly code = viewChild('code', { read: IonInput });
@@ -83,10 +83,10 @@ export default class DynamicTablelistPage {
       const form: FormDefinition | undefined = answer['url'];
       if (!form?.list_url) return { answer, rows: [] };
       const records = await this.dynamicFromService.file(form.list_url.replace('{user_id}', () => user));
-      return records && { answer, ...(await this.rowsOf(records, form)) };
+      return records && { answer, ...(await this.withStatus(records, form)) };
     },
     ({ answer, rows, last }) => {
-      if (!rows) return this.alertService.refused(answer);
+      if (!rows) return this.toast.refused(answer);
       this.last = last;
       this.form.set(answer['url']);
       this.rows.set(rows);
@@ -104,13 +104,13 @@ export default class DynamicTablelistPage {
     await this.list.read();
   }
 
-  private async rowsOf(records: readonly Row[], form: FormDefinition) {
+  private async withStatus(records: readonly Row[], form: FormDefinition) {
     await this.openRecord.keepDefinition(form);
     const last = await this.openRecord.key();
     try {
       return { last, rows: recordRows(records, form, [last, ...(await this.openRecord.pending())]) };
     } catch (error) {
-      this.alertService.error((error as Error).message); // the list of what was sent makes no sense
+      void this.toast.presentToast((error as Error).message, 'error'); // the list of what was sent makes no sense
       return { rows: [] };
     }
   }
@@ -156,7 +156,7 @@ export default class DynamicTablelistPage {
 
   protected async goToForm({ record, key, status, headline }: RecordRow) {
     if (status === 'Completed') {
-      return this.alertService.error(COMPLETED);
+      return this.toast.presentToast(COMPLETED, 'error');
     }
     const form = this.form()!;
     const columns = namesIn(form.condition_col);
@@ -165,7 +165,7 @@ export default class DynamicTablelistPage {
       await this.openRecord.open(form.id, key, headline?.value, Object.fromEntries(conditions));
     } catch (error) {
       console.error('The record could not be opened', error);
-      return this.alertService.error("This device can't keep the answers. Please free some space and try again");
+      return this.toast.presentToast(FULL, 'error');
     }
     return this.nav.navigateForward('/tabs/dynamic-index');
   }

@@ -25,6 +25,7 @@ it('tells what was sent and what was begun, by value, and shows each field in it
     { label: 'C', value: '-' },
     { label: 'Form Status', value: 'Pending' },
   ]);
+  expect(recordRows(records, { ...form, completed: '{}' }, [])).toEqual([]);
 });
 
 it.each<[unknown, unknown, FormStatus[]]>([

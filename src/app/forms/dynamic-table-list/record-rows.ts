@@ -1,5 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { FormDefinition, isCompleted, namesIn } from '../record/dynamic-form.service';
+import { completedKeys, FormDefinition, namesIn } from '../record/dynamic-form.service';
 
 export type FormStatus = 'Completed' | 'Pending' | 'Not Completed';
 
@@ -21,12 +21,18 @@ const ORDER: readonly FormStatus[] = ['Completed', 'Pending', 'Not Completed'];
 /** In "udise_code" each word is capitalised, and blanks stand between them. */
 const labelOf = (field: string) => field.replaceAll('_', ' ').replace(/\b[a-z]/g, (letter) => letter.toUpperCase());
 
-/** The records with their status: those that were sent, then those begun on this device. */
+/**
+ * The records with their status: those that were sent, then those begun on this device. None when it isn't known what was
+ * sent.
+ */
 export function recordRows(records: readonly Row[], form: FormDefinition, begun: readonly Code[]): RecordRow[] {
   const hidden = namesIn(form.hide_parameters);
+  const completed = completedKeys(form);
+  if (!completed) return [];
+  const isAmong = (keys: readonly Code[], key: Code) => keys.some((other) => sameCode(other, key));
   const statusOf = (key: Code): FormStatus => {
-    if (isCompleted(form, key)) return 'Completed';
-    return begun.some((other) => sameCode(other, key)) ? 'Pending' : 'Not Completed';
+    if (isAmong(completed, key)) return 'Completed';
+    return isAmong(begun, key) ? 'Pending' : 'Not Completed';
   };
   return records
     .map((record): RecordRow => {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsWithin } from '../../core/http/envelope';
 import { ofSession } from '../../core/session/of-session';
 import { AppEnvironment } from '../../core/settings/app-environment';
 
@@ -61,9 +61,10 @@ function listIn(text: string): Row[] {
   }
 }
 
-/** Throws when the definition's text makes no sense. */
-export function isCompleted({ completed }: FormDefinition, key: Code): boolean {
-  return ((JSON.parse(completed || 'null') ?? []) as Code[]).some((other) => sameCode(other, key));
+/** Of the records that were sent; undefined when that is no list. Throws when the definition's text makes no sense. */
+export function completedKeys({ completed }: FormDefinition): readonly Code[] | undefined {
+  const keys: unknown = JSON.parse(completed || '[]') ?? [];
+  return Array.isArray(keys) ? keys : undefined;
 }
 
 export const namesIn = (columns: string | undefined): string[] => columns?.split(',') ?? [];

@@ -44,6 +44,7 @@ export class FormLanguage {
     :host {
       display: flex;
       gap: 4px;
+      margin-inline-end: 4px;
     }
     button {
       width: 44px;

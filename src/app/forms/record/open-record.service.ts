@@ -3,6 +3,9 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { FormDefinition } from './dynamic-form.service';
 
+/** Said when `open` or `save` rejects. */
+export const FULL = "This device can't keep the answers. Please free some space and try again";
+
 /** Of each question; null when there is none. */
 export type SectionAnswers = Record<string, string | null>;
 /** By record, then by section. */

@@ -21,7 +21,12 @@ interface Read {
   selector: 'app-saveddata',
   imports: [UI],
   template: `
-    <app-page heading="View Saved Details" backTo="/tabs/training-attendance">
+    <app-page
+      heading="View Saved Details"
+      backTo="/tabs/training-attendance"
+      [ofDay]="day()"
+      (newDay)="ionViewWillEnter()"
+    >
       <p class="app-note">Date: {{ dayText(day()) }}</p>
       @for (card of cards(); track $index) {
         <ion-card>

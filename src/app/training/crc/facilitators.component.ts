@@ -30,7 +30,7 @@ interface Checked {
         @for (n of [1, 2]; track n) {
           <h3>ஏதுவாளர் (Facilitator ) {{ n }}</h3>
           <app-field label="Staff ID" message="Field is required" [attr.data-gap]="isWrong(n) ? '' : null">
-            <ion-input inputmode="numeric" [formControlName]="'Nominee' + n" [maxlength]="8" />
+            <ion-input [formControlName]="'Nominee' + n" [maxlength]="8" />
           </app-field>
           <app-action fill="outline" free [run]="onKeyUps(n)" [attr.data-gap]="checkedOf(n) ? null : ''">
             Click to View Staff Name

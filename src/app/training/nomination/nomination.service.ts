@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
-import { AlertService } from '../../core/feedback/alert.service';
+import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { Turns } from '../../core/session/turns';
@@ -59,23 +59,24 @@ export class NominationService {
   }
 
   private async checkProgramList() {
-    const rows = await this.listOf('ProgramListDB', 'sch_programs_mapp_json_list.json', 'list', ['value', 'label']);
+    const rows = await this.ownRows('ProgramListDB', 'sch_programs_mapp_json_list.json', 'list', ['value', 'label']);
     return rows?.map(({ value, label }) => ({ value, label }));
   }
 
   private async checkLocalTeacherList() {
     const columns = ['Designation', 'teacher_id', 'teacher_name', 'Date', 'Status', 'gender'];
     const file = `school_profile_info_data_${this.school()}.json`;
-    return (await this.listOf('TeacherListDB', file, 'teacherlist', columns)) as TeacherRow[] | undefined;
+    return (await this.ownRows('TeacherListDB', file, 'teacherlist', columns, UNREACHED)) as TeacherRow[] | undefined;
   }
 
-  /** Empty when there is no such file, undefined when nobody answered. */
-  private async listOf(table: Table, file: string, field: string, columns: readonly string[]) {
+  /** Empty when there is no such file, undefined when nobody answered. `empty` is said of a file without rows. */
+  private async ownRows(table: Table, file: string, field: string, columns: readonly string[], empty?: string) {
     const isThere = await this.ownLists.have(table, this.isKept(table), async () => {
-      const content = await this.files.getJson(file);
+      const content = await this.files.find(file);
       const rows = rowsWithin(content?.[field]).map((row) => [null, ...columns.map((column) => row[column])]);
       if (rows.length) await this.database.replaceRows(table, rows);
-      return !!content;
+      else if (content && empty) this.alertService.error(empty);
+      return content !== undefined;
     });
     return isThere ? (await this.database.getDataLocalDB(`SELECT * FROM ${table}`))?.rows : undefined;
   }

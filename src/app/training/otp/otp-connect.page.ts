@@ -13,7 +13,7 @@ import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
 import { dayLine, labelOf, PARTICIPANTS_PURPOSES, SCHOOL } from './sessions';
-import { SHORT_CODE, VenueComponent } from './venue.component';
+import { demandVenue, SHORT_CODE, VenueComponent } from './venue.component';
 
 /** The purpose was changed after a joining that got no answer. */
 const JOINED = 'You have joined this session already, with the purpose that you chose first.';
@@ -111,6 +111,7 @@ export default class OtpConnectPage {
     if (answer === SENT_BEFORE) this.alertService.warning(JOINED, 4000);
     else if (!this.alertService.outcome(answer)) return;
     this.form.reset();
+    demandVenue(this.form, SCHOOL);
     this.found.set(undefined);
     if (this.isInView()) await this.nav.navigateBack('/tabs/otp-dashboard');
   };
