@@ -70,8 +70,7 @@ test('why a listed child left school is saved once, and opens again as it was', 
   await expect(page.getByRole('img', { name: 'Photo' })).toBeVisible();
 
   await submit(page, () => page.getByRole('textbox', { name: 'Outgoing Address' }).fill('7, Lake Side'));
-  await expect(page.getByText('Updated Successfully')).toBeVisible();
-  expect(records).toMatchObject([{ StudID: child.stud_id, MigrntAddrs: '7, Lake Side' }]);
+  await expect.poll(() => records).toMatchObject([{ StudID: child.stud_id, MigrntAddrs: '7, Lake Side' }]);
 });
 
 test('a child who never went to school is found by a day check, and completes it', async ({ page, sandbox }) => {

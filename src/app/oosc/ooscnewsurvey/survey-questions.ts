@@ -9,10 +9,12 @@ import {
   MOVED,
   MOVED_FROM_HERE,
   MOVED_TO_WORK,
-  MS,
-  R,
-  S,
-  T,
+  REASON,
+  reasonIs,
+  SUB_REASON,
+  subReasonIs,
+  TYPE,
+  typeIs,
 } from './conditions';
 import {
   MIGRATED_FROM,
@@ -83,12 +85,12 @@ const country = { ...choice, control: 'OtherCountry', options: 'countries' } as 
 /** Any but the home state. */
 const otherState = { ...choice, options: 'states', except: HOME_STATE } as const;
 
-const INSTITUTE = S(67, 73, 74, 80, 84, 85);
-const COLLEGE = S(80, 84, 85);
-const TRAINING = S(81, 82);
+const INSTITUTE = subReasonIs(SUB_REASON.institute, SUB_REASON.college);
+const COLLEGE = subReasonIs(SUB_REASON.college);
+const TRAINING = subReasonIs(SUB_REASON.training);
 const ELSEWHERE = all(holds('ValidateState'), not(holds('ValidateState', HOME_STATE)));
-const labour = all(R(1), holds('SubReasonId'));
-const academic = all(R(5), S(23));
+const labour = all(reasonIs(REASON.labour), holds('SubReasonId'));
+const academic = all(reasonIs(REASON.academic), subReasonIs(SUB_REASON.leftSchool));
 
 /** Items of a branch count on, sooner when the institute is in another state. */
 const counts = (elsewhere: string, atHome: string) => (answers: Answers) => (ELSEWHERE(answers) ? elsewhere : atHome);
@@ -117,7 +119,7 @@ export const QUESTIONS: readonly Question[] = [
     control: 'admitted_udise',
     no: '3',
     label: 'Admitted Udise.',
-    shows: S(92),
+    shows: subReasonIs(SUB_REASON.admitted),
     placeholder: 'Enter the Udisecode',
     most: 11,
     wrong: 'Must be exactly 11 digits',
@@ -128,7 +130,7 @@ export const QUESTIONS: readonly Question[] = [
     control: 'MigrationType',
     no: '3.',
     label: 'Migration Type ',
-    shows: R(9),
+    shows: reasonIs(REASON.migration),
     options: MIGRATION_TYPES,
   },
   {
@@ -137,11 +139,11 @@ export const QUESTIONS: readonly Question[] = [
     star: false,
     no: '4.',
     label: 'Migration Purpose ',
-    shows: R(9),
+    shows: reasonIs(REASON.migration),
     options: MIGRATION_PURPOSES,
   },
-  { ...otherState, control: 'MigrationState', no: '5.', label: 'State', shows: S(90) },
-  { ...country, no: '5.', label: 'Country', shows: S(91) },
+  { ...otherState, control: 'MigrationState', no: '5.', label: 'State', shows: subReasonIs(SUB_REASON.otherState) },
+  { ...country, no: '5.', label: 'Country', shows: subReasonIs(SUB_REASON.otherCountry) },
   {
     ...district,
     control: 'MigrationDistrict',
@@ -156,7 +158,7 @@ export const QUESTIONS: readonly Question[] = [
     kind: 'radio',
     no: '3.',
     label: 'student pass or fail',
-    shows: S(79),
+    shows: subReasonIs(SUB_REASON.examination),
     options: YES_NO,
   },
   {
@@ -188,7 +190,8 @@ export const QUESTIONS: readonly Question[] = [
     ...text,
     control: 'LabourAddress',
     no: '5.',
-    label: (answers) => `Address of the Establishment / Company / Shop${S(1)(answers) ? ' / House' : ''}`,
+    label: (answers) =>
+      `Address of the Establishment / Company / Shop${subReasonIs(SUB_REASON.worksAtHome)(answers) ? ' / House' : ''}`,
     shows: all(labour, holds('LabourBlock')),
   },
   {
@@ -221,22 +224,27 @@ export const QUESTIONS: readonly Question[] = [
     control: 'ParentDiseaseOther',
     no: '2(ii).',
     label: ' Please specify others',
-    shows: all(R(6), S(37), T(124)),
+    shows: all(reasonIs(REASON.illness), subReasonIs(SUB_REASON.parentIsIll), typeIs(TYPE.otherIllnessOfParent)),
   },
   {
     ...text,
     control: 'ChildDiseaseOther',
     no: '2(ii).',
     label: 'Please specify others',
-    shows: all(R(6), S(38), T(135)),
+    shows: all(reasonIs(REASON.illness), subReasonIs(SUB_REASON.childIsIll), typeIs(TYPE.otherIllnessOfChild)),
   },
   {
     ...choice,
     control: 'MigrationType',
     no: '3.',
     label: 'Migration Type 1',
-    shows: all(R(9), holds('TypeId')),
-    options: (answers) => (T(184, 185)(answers) ? MIGRATION_TYPES : T(188)(answers) ? MIGRATION_PURPOSES : undefined),
+    shows: all(reasonIs(REASON.migration), holds('TypeId')),
+    options: (answers) =>
+      typeIs(TYPE.wentAway, TYPE.cameIn)(answers)
+        ? MIGRATION_TYPES
+        : typeIs(TYPE.seasonal)(answers)
+          ? MIGRATION_PURPOSES
+          : undefined,
     empties: [
       'MigrationSubType',
       'MigrationState',
@@ -253,8 +261,8 @@ export const QUESTIONS: readonly Question[] = [
     control: 'MigrationSubType',
     no: '4.',
     label: 'Migration Type 2',
-    shows: all(R(9), holds('MigrationType'), T(184, 185)),
-    options: (answers) => (T(185)(answers) ? MIGRATED_FROM : MIGRATED_TO),
+    shows: all(reasonIs(REASON.migration), holds('MigrationType'), typeIs(TYPE.wentAway, TYPE.cameIn)),
+    options: (answers) => (typeIs(TYPE.cameIn)(answers) ? MIGRATED_FROM : MIGRATED_TO),
     empties: ['OtherCountry', 'MigrationState', 'MigrationDistrict', 'MigrationBlock'],
   },
   { ...country, no: '4(i).', label: 'Country', shows: MOVED.country },
@@ -279,7 +287,7 @@ export const QUESTIONS: readonly Question[] = [
     control: 'MigrationPeriod',
     no: '5.',
     label: ' Which period of the year did they migrate? ',
-    shows: all(R(9), MS()),
+    shows: MOVED.anywhere,
     options: PERIODS,
   },
   {
@@ -287,7 +295,7 @@ export const QUESTIONS: readonly Question[] = [
     control: 'MigrationYear',
     no: '6.',
     label: ' Year',
-    shows: all(R(9), MS(), holds('MigrationPeriod')),
+    shows: all(MOVED.anywhere, holds('MigrationPeriod')),
     options: YEARS,
   },
   {
@@ -295,7 +303,7 @@ export const QUESTIONS: readonly Question[] = [
     control: 'MigrationMonth',
     no: '7.',
     label: ' Month',
-    shows: all(R(9), MS(), holds('MigrationYear')),
+    shows: all(MOVED.anywhere, holds('MigrationYear')),
     options: MONTHS,
   },
   {
@@ -320,20 +328,58 @@ export const QUESTIONS: readonly Question[] = [
     label: 'Address of the Establishment/Company/Shop',
     shows: all(MOVED_TO_WORK, holds('MigrationBlock')),
   },
-  { ...text, control: 'ValidateSchoolName', no: 'i.', label: 'School Name', shows: all(R(10), S(64, 65, 66)) },
-  { ...text, control: 'ValidateSchoolAddress', no: 'ii.', label: 'School Address', shows: all(R(10), S(64, 65, 66)) },
+  {
+    ...text,
+    control: 'ValidateSchoolName',
+    no: 'i.',
+    label: 'School Name',
+    shows: all(reasonIs(REASON.validation), subReasonIs(SUB_REASON.unlistedSchool)),
+  },
+  {
+    ...text,
+    control: 'ValidateSchoolAddress',
+    no: 'ii.',
+    label: 'School Address',
+    shows: all(reasonIs(REASON.validation), subReasonIs(SUB_REASON.unlistedSchool)),
+  },
   {
     ...digits,
     control: 'ValidateSchoolMobileNumber',
     no: 'iii.',
     label: 'School Contact Number',
-    shows: all(R(10), S(64, 65, 66)),
+    shows: all(reasonIs(REASON.validation), subReasonIs(SUB_REASON.unlistedSchool)),
     most: 10,
   },
-  { ...digits, control: 'ValidateUlorNo', no: 'i.', label: 'Actual ULOR No.', shows: S(68), most: 10 },
-  { ...text, control: 'ValidateChildAddress', no: 'i.', label: 'Address of the Child', shows: S(69) },
-  { ...digits, control: 'ValidateRegNo', no: 'i.', label: 'Reg. No', shows: S(70), most: 20 },
-  { ...text, control: 'ValidateInstituteName', no: 'i.', label: 'Name of the Institution', shows: S(77, 83) },
+  {
+    ...digits,
+    control: 'ValidateUlorNo',
+    no: 'i.',
+    label: 'Actual ULOR No.',
+    shows: subReasonIs(SUB_REASON.listedTwice),
+    most: 10,
+  },
+  {
+    ...text,
+    control: 'ValidateChildAddress',
+    no: 'i.',
+    label: 'Address of the Child',
+    shows: subReasonIs(SUB_REASON.otherAddress),
+  },
+  {
+    ...digits,
+    control: 'ValidateRegNo',
+    no: 'i.',
+    label: 'Reg. No',
+    shows: subReasonIs(SUB_REASON.registered),
+    most: 20,
+  },
+  {
+    ...text,
+    control: 'ValidateInstituteName',
+    no: 'i.',
+    label: 'Name of the Institution',
+    shows: subReasonIs(SUB_REASON.institution),
+  },
   {
     ...district,
     control: 'ValidateDistrict',
@@ -431,14 +477,33 @@ export const QUESTIONS: readonly Question[] = [
     no: 'ii.',
     label: 'DOB',
     star: true,
-    shows: S(72, 75),
+    shows: subReasonIs(SUB_REASON.wrongAge),
     max: () => today(),
     from: () => yearsAgo(10),
   },
-  { ...text, control: 'ValidateMadrassa', no: 'i.', label: 'Name of the Madrassa', shows: S(76) },
-  { ...otherState, control: 'ValidateState', no: 'i.', label: 'State', shows: S(78) },
-  { ...text, control: 'ValidateSchoolName', no: 'ii.', label: 'Name of School', shows: S(78) },
-  { ...choice, control: 'ValidateClass', no: 'iii.', label: 'Class', shows: S(78), options: CLASSES },
-  { ...otherState, control: 'ValidateState', no: 'i.', label: 'State', shows: S(86) },
-  { ...country, no: 'i.', label: 'Country', shows: S(87) },
+  {
+    ...text,
+    control: 'ValidateMadrassa',
+    no: 'i.',
+    label: 'Name of the Madrassa',
+    shows: subReasonIs(SUB_REASON.madrassa),
+  },
+  { ...otherState, control: 'ValidateState', no: 'i.', label: 'State', shows: subReasonIs(SUB_REASON.schoolElsewhere) },
+  {
+    ...text,
+    control: 'ValidateSchoolName',
+    no: 'ii.',
+    label: 'Name of School',
+    shows: subReasonIs(SUB_REASON.schoolElsewhere),
+  },
+  {
+    ...choice,
+    control: 'ValidateClass',
+    no: 'iii.',
+    label: 'Class',
+    shows: subReasonIs(SUB_REASON.schoolElsewhere),
+    options: CLASSES,
+  },
+  { ...otherState, control: 'ValidateState', no: 'i.', label: 'State', shows: subReasonIs(SUB_REASON.inOtherState) },
+  { ...country, no: 'i.', label: 'Country', shows: subReasonIs(SUB_REASON.inOtherCountry) },
 ];

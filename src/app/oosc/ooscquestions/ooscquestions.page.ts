@@ -28,12 +28,16 @@ import { DuplicateComponent } from './duplicate.component';
 import { openForm, Questionnaire, showSaved } from './questionnaire';
 import { QuestionnaireService } from './questionnaire.service';
 import { BASIC_DATA, hasOneNumberTwice, LAST_ITEMS, PRESENT_STATUS, REASON_DATA } from './questions';
-import { Child, isListed, isNeverEnrolled, isNew } from './record';
-import { R } from './rules';
+import { Child, isListed, isNeverEnrolled, isNew, MODE } from './record';
+import { REASON, reasonIs } from './rules';
 
 /** The header keeps its height. */
 const UNTITLED = '\u00a0';
-const SECTIONS: Record<string, string> = { 1: 'OOSC Data', 5: 'OOSC Data', 2: 'Never Enrolled Data' };
+const SECTIONS = {
+  [MODE.school]: 'OOSC Data',
+  [MODE.ownSurveys]: 'OOSC Data',
+  [MODE.neverEnrolled]: 'Never Enrolled Data',
+};
 
 /**
  * The older questionnaire: why a listed child has left school or, after a day check, why a child never went to one.
@@ -88,12 +92,13 @@ export default class OoscquestionsPage {
   });
 
   protected readonly mode = computed(() => this.opened()?.child.mode ?? '');
+  protected readonly isNeverEnrolled = computed(() => this.mode() === MODE.neverEnrolled);
+  protected readonly section = computed((): string | undefined => SECTIONS[this.mode()]);
   protected readonly heading = computed(() => {
-    if (this.mode() !== '2') return ['1', '5'].includes(this.mode()) ? 'OOSC Survey Questions' : UNTITLED;
+    if (!this.isNeverEnrolled()) return this.section() ? 'OOSC Survey Questions' : UNTITLED;
     if (this.pane() !== 'form') return 'OOSC Survey Questions';
     return this.page() === '1' ? UNTITLED : 'Never Enrolled Survey Questions';
   });
-  protected readonly section = computed(() => SECTIONS[this.mode()]);
 
   protected readonly questions = {
     dayCheck: DAY_CHECK_QUESTIONS,
@@ -112,10 +117,10 @@ export default class OoscquestionsPage {
     habitations: within((localBody) => this.places.habitations(localBody)),
     schools: within((block) => this.places.schoolsWithUdise(block)),
     trainingCentres: within((kind) => this.places.trainingCentres(kind)),
-    institutes: (reason) => this.places.institutes(sameCode(reason, 39) ? 1 : 2),
+    institutes: (reason) => this.places.institutes(sameCode(reason, REASON.polytechnic) ? 1 : 2),
   }));
   protected readonly isListed = isListed;
-  protected readonly isDuplicate = R(36);
+  protected readonly isDuplicate = reasonIs(REASON.duplicateEntry);
   protected readonly hasOneNumberTwice = hasOneNumberTwice;
 
   protected readonly isUnsaved = () =>
@@ -138,7 +143,7 @@ export default class OoscquestionsPage {
 
   private child(): Child {
     const mode = this.Id() ?? '';
-    const isKnown = mode !== '2' || this.fun() === 'edit';
+    const isKnown = mode !== MODE.neverEnrolled || this.fun() === 'edit';
     const row: Child['row'] = (isKnown && JSON.parse(this.studentDetails() ?? 'null')) || {};
     return { mode, row, school: this.school(), block: this.block(), index: isKnown ? this.IndxID() : undefined };
   }
@@ -184,7 +189,7 @@ export default class OoscquestionsPage {
     if (record === 'overtaken') return this.giveWay(opened);
     if (!record) return void (form.group.invalid && isShown() && this.showGap(form));
     form.group.markAsPristine();
-    if (child.mode === '4') this.savedSince.add('referred', record.StudID);
+    if (child.mode === MODE.referred) this.savedSince.add('referred', record.StudID);
     if (sameCode(record.IndxID, this.foundIn())) this.foundIn.set(undefined);
     const isMarked = await this.service.markSurveyed(record);
     // The form of a new child closes in any case: the next one must not take its place.
@@ -205,7 +210,7 @@ export default class OoscquestionsPage {
 
   /** From the day check of a child who never went to school. */
   protected readonly toStart = computed(() => {
-    if (this.mode() !== '2' || this.pane() !== 'dayCheck') return undefined;
+    if (!this.isNeverEnrolled() || this.pane() !== 'dayCheck') return undefined;
     return async () => {
       if (!(await this.alertService.mayLeave(this.dayCheckForm.group.dirty))) return;
       this.dayCheckForm.empty(['survey_today', 'survey_NEC']);
@@ -218,13 +223,13 @@ export default class OoscquestionsPage {
   protected readonly list = computed(() => {
     const { row = {}, school, block } = this.opened()?.child ?? {};
     switch (this.mode()) {
-      case '1':
+      case MODE.school:
         return pupilsAddress(row, school, block);
-      case '2':
+      case MODE.neverEnrolled:
         return listAddress('never-enrolled-stu-list', { id: 0 });
-      case '4':
+      case MODE.referred:
         return listAddress('other-district-survey', { school, Id: 4 });
-      case '5':
+      case MODE.ownSurveys:
         return listAddress('survey-by-me');
       default:
         return listAddress('oosctype');

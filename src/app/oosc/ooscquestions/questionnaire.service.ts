@@ -9,8 +9,8 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { codeOf } from '../questions/answers';
 import { Questionnaire } from './questionnaire';
-import { academicYear, isNeverEnrolled, recordOf, statusOf, toldIn } from './record';
-import { isOtherSchool, R } from './rules';
+import { academicYear, isNeverEnrolled, MODE, recordOf, statusOf, toldIn } from './record';
+import { isOtherSchool, REASON, reasonIs } from './rules';
 
 const SUBMIT_AGAIN = [
   'Submit again?',
@@ -45,7 +45,7 @@ export class QuestionnaireService {
 
   /** A referred child has no school yet: some servers fail without one. */
   private mayBeNew({ child: { mode, row }, form }: Questionnaire): boolean {
-    return mode === '4' && !sameCode(row.Status, 2) && !form.given()['IndxID'] && this.network.isOnline();
+    return mode === MODE.referred && !sameCode(row.Status, 2) && !form.given()['IndxID'] && this.network.isOnline();
   }
 
   /** Gives the record once the server has accepted it, or tells that another phone has saved the child meanwhile. */
@@ -95,5 +95,7 @@ export class QuestionnaireService {
 function problemOf({ form, isConfirmed }: Questionnaire): string | undefined {
   if (isOtherSchool(form.given())) return 'UDISE Code not matching';
   if (form.group.invalid) return 'Please fill all the required fields';
-  return R(36)(form.given()) && !isConfirmed() ? 'Please confirm duplicate student details' : undefined;
+  return reasonIs(REASON.duplicateEntry)(form.given()) && !isConfirmed()
+    ? 'Please confirm duplicate student details'
+    : undefined;
 }

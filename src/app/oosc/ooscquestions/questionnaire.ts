@@ -5,7 +5,17 @@ import { Code } from '../../core/http/envelope';
 import { SeenValues } from '../../core/http/seen-values';
 import { SurveyForm } from '../questions/survey-form';
 import { dropOutReasons } from './lists';
-import { Child, freshAnswers, isNeverEnrolled, keptAnswers, KEYS, savedAnswers, toldIn } from './record';
+import {
+  Child,
+  freshAnswers,
+  isAskedWhy,
+  isNeverEnrolled,
+  keptAnswers,
+  KEYS,
+  MODE,
+  savedAnswers,
+  toldIn,
+} from './record';
 import {
   DISABILITY_RULES,
   TRAINING_RULES,
@@ -20,7 +30,7 @@ export type Questionnaire = ReturnType<typeof openForm>;
 
 export function openForm(child: Child, teacher: Code, district: Code) {
   /** Whether the reason why a listed child left school is a question, or only known. */
-  const asksDropOut = signal(['1', '5'].includes(child.mode));
+  const asksDropOut = signal(isAskedWhy(child));
   const form = new SurveyForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() }));
   form.put(freshAnswers(child, teacher, district));
   form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_RULES : LISTED_RULES);
@@ -48,7 +58,7 @@ export function showSaved(
   if (form.answers()['DrpOutRsn']) {
     form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_REASON_RULES : LISTED_REASON_RULES);
     form.put(keptAnswers(saved!));
-  } else if (child.mode === '4') {
+  } else if (child.mode === MODE.referred) {
     asksDropOut.set(true);
   }
   if (saved && isNeverEnrolled(child)) form.apply([...DISABILITY_RULES, ...TRAINING_RULES]);

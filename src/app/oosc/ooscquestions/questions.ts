@@ -14,7 +14,8 @@ import {
   MIGRATION_RULES,
   NEVER_ENROLLED,
   NEVER_ENROLLED_REASON_RULES,
-  R,
+  REASON,
+  reasonIs,
   RATION_CARD,
   REASON_EMPTIES,
   TRAINING_RULES,
@@ -143,7 +144,7 @@ export const BASIC_DATA: readonly Question[] = [
 export const hasOneNumberTwice = ({ MobilenoParent, AlternativeMobileno }: Answers) =>
   !!MobilenoParent && sameCode(MobilenoParent, AlternativeMobileno);
 
-const cameFrom = (...places: string[]) => all(R(20), holds('MigrntYN', ...places));
+const cameFrom = (...places: string[]) => all(reasonIs(REASON.migrantParents), holds('MigrntYN', ...places));
 const PLACES_OF_ORIGIN: Options = [
   { label: 'Migrated from other country', value: MIGRATED.otherCountry },
   { label: 'Migrated from other state', value: MIGRATED.otherState },
@@ -152,12 +153,12 @@ const PLACES_OF_ORIGIN: Options = [
 ];
 
 const hasNumber: Condition = ({ UlorNo }) => ULOR_NUMBER.test(UlorNo ?? '');
-const duplicate = { kind: 'known', shows: all(R(36), hasNumber) } as const;
+const duplicate = { kind: 'known', shows: all(reasonIs(REASON.duplicateEntry), hasNumber) } as const;
 
 const DOCUMENTS: readonly [Condition, string][] = [
-  [R(37), 'Upload Death Certificate / Authenticated letter from HM/SMC Members'],
-  [R(47), 'Upload MarkSheet'],
-  [R(46, 57), 'Upload Aadhaar, Age proof, Birth certificate'],
+  [reasonIs(REASON.expired), 'Upload Death Certificate / Authenticated letter from HM/SMC Members'],
+  [reasonIs(REASON.twelfthCompleted), 'Upload MarkSheet'],
+  [reasonIs(REASON.overAge, REASON.underAge), 'Upload Aadhaar, Age proof, Birth certificate'],
 ];
 
 /** Why the child is not at school, and what each reason asks for. */
@@ -214,17 +215,21 @@ export const REASON_DATA: readonly Question[] = [
     options: RATION_CARD_CATEGORIES,
   },
 
-  { ...country, shows: R(56) },
-  { ...state, shows: R(51) },
-  { ...district, shows: R(53, 55), empties: ['MigratBlock', 'MigrntAddrs'] },
-  { ...block, shows: all(R(55), holds('MigratDist')) },
+  { ...country, shows: reasonIs(REASON.toOtherCountry) },
+  { ...state, shows: reasonIs(REASON.toOtherState) },
+  {
+    ...district,
+    shows: reasonIs(REASON.toOtherDistrict, REASON.toOtherBlock),
+    empties: ['MigratBlock', 'MigrntAddrs'],
+  },
+  { ...block, shows: all(reasonIs(REASON.toOtherBlock), holds('MigratDist')) },
   {
     kind: 'lines',
     control: 'MigrntAddrs',
-    no: (answers) => (R(55)(answers) ? '(iii).' : '(ii).'),
+    no: (answers) => (reasonIs(REASON.toOtherBlock)(answers) ? '(iii).' : '(ii).'),
     label: 'Outgoing Address (including state, district)',
     star: true,
-    shows: all(R(51, 53, 55), LISTED),
+    shows: all(reasonIs(REASON.toOtherState, REASON.toOtherDistrict, REASON.toOtherBlock), LISTED),
     placeholder: 'Please Enter Outgoing Address',
     most: 200,
     soon: 'pattern',
@@ -235,7 +240,7 @@ export const REASON_DATA: readonly Question[] = [
     control: 'MigratInsti',
     no: '(i).',
     label: 'Institute',
-    shows: R(38, 39),
+    shows: reasonIs(REASON.industrialInstitute, REASON.polytechnic),
     options: 'institutes',
     of: 'DrpOutRsn',
     empties: ['RollNum', 'Department'],
@@ -247,7 +252,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(i).',
     label: 'institution Name',
     star: true,
-    shows: R(40),
+    shows: reasonIs(REASON.industrialSchool),
     placeholder: ANSWER,
     wrong: 'Invalid Institute Name',
     soon: 'pattern',
@@ -257,7 +262,7 @@ export const REASON_DATA: readonly Question[] = [
     control: 'RollNum',
     no: '(ii).',
     label: 'Roll Number',
-    shows: any(R(40), holds('MigratInsti')),
+    shows: any(reasonIs(REASON.industrialSchool), holds('MigratInsti')),
     placeholder: 'Please Enter Roll Number',
     most: 15,
     wrong: 'Invalid Roll Number',
@@ -267,7 +272,7 @@ export const REASON_DATA: readonly Question[] = [
     control: 'Department',
     no: '(iii).',
     label: 'Department',
-    shows: any(R(40), holds('MigratInsti')),
+    shows: any(reasonIs(REASON.industrialSchool), holds('MigratInsti')),
     placeholder: 'Please Enter Department',
     most: 100,
     wrong: 'Invalid Department',
@@ -279,7 +284,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(i).',
     label: (answers) => DOCUMENTS.find(([isFor]) => isFor(answers))?.[1] ?? '',
     star: true,
-    shows: R(37, 46, 47, 57),
+    shows: reasonIs(REASON.expired, REASON.overAge, REASON.twelfthCompleted, REASON.underAge),
     file: {
       limit: 1_000_000_000,
       tooLarge: 'File Can`t uploaded because Image size should not exceed 1GB',
@@ -294,7 +299,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(ii).',
     label: 'Date of Birth',
     star: true,
-    shows: all(R(46, 57), LISTED),
+    shows: all(reasonIs(REASON.overAge, REASON.underAge), LISTED),
     max: () => today(),
     from: () => yearsAgo(10),
   },
@@ -305,7 +310,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(iv).',
     label: 'Guardian Name',
     star: true,
-    shows: R(26),
+    shows: reasonIs(REASON.orphan),
     placeholder: 'Please Enter Guardian Name',
     most: 50,
     wrong: 'Invalid Name',
@@ -316,7 +321,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(v).',
     label: 'Address',
     star: true,
-    shows: R(26),
+    shows: reasonIs(REASON.orphan),
     placeholder: 'Please Enter Address',
     most: 200,
     wrong: 'Invalid Address',
@@ -328,7 +333,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(i).',
     label: 'If the student studying same school?',
     star: true,
-    shows: R(36),
+    shows: reasonIs(REASON.duplicateEntry),
     options: YES_NO,
   },
   {
@@ -337,7 +342,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(ii).',
     label: 'Actual ULOR No',
     star: true,
-    shows: R(36),
+    shows: reasonIs(REASON.duplicateEntry),
     placeholder: 'Please Enter Actual ULOR No',
     most: 10,
     wrong: 'Invalid ULOR No',
@@ -348,8 +353,13 @@ export const REASON_DATA: readonly Question[] = [
   { ...duplicate, control: 'dupAadhar', no: '(vi).', label: 'Aadhaar No' },
   { ...duplicate, control: 'dupDOB', no: '(vii).', label: 'DOB' },
 
-  { ...nid, no: '(iv).', shows: R(30, 31), placeholder: 'Please Enter National Identity (NID)  No' },
-  { ...udid, no: '(v).', shows: R(30, 31) },
+  {
+    ...nid,
+    no: '(iv).',
+    shows: reasonIs(REASON.specialNeedsAtHome, REASON.specialNeedsInCentre),
+    placeholder: 'Please Enter National Identity (NID)  No',
+  },
+  { ...udid, no: '(v).', shows: reasonIs(REASON.specialNeedsAtHome, REASON.specialNeedsInCentre) },
 
   {
     kind: 'radio',
@@ -357,7 +367,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '2.',
     label: 'Migration status of the student',
     star: true,
-    shows: R(20),
+    shows: reasonIs(REASON.migrantParents),
     options: PLACES_OF_ORIGIN,
     empties: ['MigratCountry', 'MigratState', 'MigratDist', 'MigratBlock'],
     rules: MIGRATION_RULES,
@@ -373,7 +383,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(i).',
     label: 'School Name',
     star: true,
-    shows: R(77, 78),
+    shows: reasonIs(REASON.unrecognizedSchool, REASON.unrecognizedClasses),
     placeholder: 'Please Enter School Name',
     most: 150,
     wrong: 'Invalid school name',
@@ -384,7 +394,7 @@ export const REASON_DATA: readonly Question[] = [
     no: '(ii).',
     label: 'School Address',
     star: true,
-    shows: R(77, 78),
+    shows: reasonIs(REASON.unrecognizedSchool, REASON.unrecognizedClasses),
     placeholder: 'Please Enter School Address',
     most: 200,
     wrong: 'Invalid school address',
@@ -395,13 +405,13 @@ export const REASON_DATA: readonly Question[] = [
     no: '(iii).',
     label: 'School Contact Number',
     star: true,
-    shows: R(77, 78),
+    shows: reasonIs(REASON.unrecognizedSchool, REASON.unrecognizedClasses),
     placeholder: 'Please Enter School Contact Number',
     most: 10,
   },
 ];
 
-const ADMITTED = any(NEVER_ENROLLED, R(75));
+const ADMITTED = any(NEVER_ENROLLED, reasonIs(REASON.notInUlor));
 const hasTrainingType: Condition = ({ SpclTrngTyp }) => !['', '0'].includes(String(SpclTrngTyp ?? ''));
 
 /** The school or special training centre that took the child in. */
@@ -490,7 +500,7 @@ export const PRESENT_STATUS: readonly Question[] = [
 
 /** The last items count on from the reason. */
 const lastItem = (neverEnrolled: number, listed: number) => (answers: Answers) =>
-  `${NEVER_ENROLLED(answers) ? neverEnrolled : R(20)(answers) ? listed + 1 : listed}.`;
+  `${NEVER_ENROLLED(answers) ? neverEnrolled : reasonIs(REASON.migrantParents)(answers) ? listed + 1 : listed}.`;
 
 export const LAST_ITEMS: readonly Question[] = [
   {
@@ -506,7 +516,7 @@ export const LAST_ITEMS: readonly Question[] = [
     control: 'CameraFile',
     no: lastItem(8, 3),
     label: 'Take Photo',
-    note: (answers) => (R(37)(answers) ? '' : '(Please Include Survey Photo)*'),
+    note: (answers) => (reasonIs(REASON.expired)(answers) ? '' : '(Please Include Survey Photo)*'),
     camera: { limit: 3 * MB },
     gallery: { limit: 10 * MB, smallLetters: true },
   },

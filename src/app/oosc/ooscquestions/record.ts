@@ -29,9 +29,12 @@ const OPTIONS: readonly (keyof LegacyOoscSurveyRecord)[] = [
   'SplSchl',
 ];
 
+/** Which list a child comes from: `Id` in the questionnaire's address. */
+export const MODE = { school: '1', neverEnrolled: '2', referred: '4', ownSurveys: '5' };
+
 /** For whom a questionnaire was opened. */
 export interface Child {
-  /** "1" of a school's list, "2" never enrolled, "4" referred by another district, "5" of the user's own surveys. */
+  /** One of `MODE`, as a rule. */
   mode: string;
   /** Its row in the list that it was chosen from. */
   row: Partial<OoscStudentRow>;
@@ -41,10 +44,12 @@ export interface Child {
   index?: string;
 }
 
-export const isNeverEnrolled = ({ mode }: Child) => mode === '2';
+export const isNeverEnrolled = ({ mode }: Child) => mode === MODE.neverEnrolled;
 /** Found by a day check. */
 export const isNew = (child: Child) => isNeverEnrolled(child) && !child.index;
-export const isListed = ({ mode }: Child) => ['1', '4', '5'].includes(mode);
+export const isListed = ({ mode }: Child) => [MODE.school, MODE.referred, MODE.ownSurveys].includes(mode);
+/** Of referred children the reason may be known. */
+export const isAskedWhy = ({ mode }: Child) => [MODE.school, MODE.ownSurveys].includes(mode);
 
 /** What a record holds before anything is known or answered. */
 export function freshAnswers(child: Child, teacher: Code, district: Code): Answers {
@@ -151,8 +156,8 @@ export const toldIn = (record: Partial<LegacyOoscSurveyRecord> | SavedLegacySurv
     return isSet(value) ? value : '';
   });
 
-export const statusOf = ({ mode }: Child): Answers =>
-  mode === '4' ? { Status: '2' } : ['1', '5'].includes(mode) ? { Status: '1' } : {};
+export const statusOf = (child: Child): Answers =>
+  child.mode === MODE.referred ? { Status: '2' } : isAskedWhy(child) ? { Status: '1' } : {};
 
 /** School years change in July. */
 export function academicYear(now = new Date()): string {

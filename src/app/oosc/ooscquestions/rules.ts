@@ -13,28 +13,53 @@ import {
   UDID,
   ULOR_NUMBER,
 } from '../questions/checks';
+import { MODE } from './record';
 
-/** The reason, by its code. */
-export const R = (...codes: number[]) => holds('DrpOutRsn', ...codes);
+/** The reasons with questions of their own, by their codes. */
+export const REASON = {
+  migrantParents: 20,
+  orphan: 26,
+  specialNeedsAtHome: 30,
+  specialNeedsInCentre: 31,
+  duplicateEntry: 36,
+  expired: 37,
+  industrialInstitute: 38,
+  polytechnic: 39,
+  industrialSchool: 40,
+  overAge: 46,
+  twelfthCompleted: 47,
+  toOtherState: 51,
+  toOtherDistrict: 53,
+  toOtherBlock: 55,
+  toOtherCountry: 56,
+  underAge: 57,
+  notInUlor: 75,
+  unrecognizedSchool: 77,
+  unrecognizedClasses: 78,
+};
+export const reasonIs = (...codes: number[]) => holds('DrpOutRsn', ...codes);
 
 /** A child who never went to school; the others are listed somewhere. */
-export const NEVER_ENROLLED: Condition = ({ mode }) => mode === '2';
+export const NEVER_ENROLLED: Condition = ({ mode }) => mode === MODE.neverEnrolled;
 
 /** Their families may have a ration card. */
-export const RATION_CARD = R(6, 7, 9, 11, 12, 17, 18, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 50, 61);
+export const RATION_CARD = reasonIs(6, 7, 9, 11, 12, 17, 18, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 50, 61);
 export const MIGRATED = { otherCountry: '1', otherDistrict: '2', otherState: '3', otherBlock: '4' };
 
-const cameFrom = (...places: string[]) => all(R(20), holds('MigrntYN', ...places));
+const cameFrom = (...places: string[]) => all(reasonIs(REASON.migrantParents), holds('MigrntYN', ...places));
 
 /** Where the child went, or where its parents came from. */
 export const MIGRATION_RULES: readonly Rule[] = [
-  { when: any(R(56), cameFrom(MIGRATED.otherCountry)), requires: { MigratCountry: ANY } },
-  { when: any(R(51), cameFrom(MIGRATED.otherState)), requires: { MigratState: ANY } },
+  { when: any(reasonIs(REASON.toOtherCountry), cameFrom(MIGRATED.otherCountry)), requires: { MigratCountry: ANY } },
+  { when: any(reasonIs(REASON.toOtherState), cameFrom(MIGRATED.otherState)), requires: { MigratState: ANY } },
   {
-    when: any(R(53, 55), cameFrom(MIGRATED.otherDistrict, MIGRATED.otherBlock)),
+    when: any(
+      reasonIs(REASON.toOtherDistrict, REASON.toOtherBlock),
+      cameFrom(MIGRATED.otherDistrict, MIGRATED.otherBlock),
+    ),
     requires: { MigratDist: ANY },
   },
-  { when: any(R(55), cameFrom(MIGRATED.otherBlock)), requires: { MigratBlock: ANY } },
+  { when: any(reasonIs(REASON.toOtherBlock), cameFrom(MIGRATED.otherBlock)), requires: { MigratBlock: ANY } },
 ];
 
 export const INSTITUTE_RULES: readonly Rule[] = [
@@ -53,7 +78,7 @@ export const TRAINING_RULES: readonly Rule[] = [
 
 /** The school that took the child in. */
 const ADMITTED: Rule = {
-  when: R(75),
+  when: reasonIs(REASON.notInUlor),
   keeps: always,
   requires: { DistrictId: ANY, block: ANY, AdmitSchool: ANY, AdmitSchlID: DIGITS },
 };
@@ -61,20 +86,34 @@ const ADMITTED: Rule = {
 /** What each reason asks for; what the others have asked is emptied. */
 const REASON_RULES: readonly Rule[] = [
   { when: RATION_CARD, allows: { RatnCrdNum: TWELVE_DIGITS, RatnCrdHldrNam: NAME_WITH_STOPS, RatnCardCat: ANY } },
-  { when: R(26), requires: { GuardName: NAME_WITH_STOPS, GardAddr: ADDRESS } },
-  { when: R(36), requires: { SchlDetl: ANY, UlorNo: ULOR_NUMBER } },
-  { when: R(37, 46, 47, 57), requires: { dropOutFile: ANY } },
-  { when: R(46, 57), requires: { DropOutDob: ANY } },
-  { when: R(38, 39), requires: { MigratInsti: ANY } },
-  { when: R(40), requires: { InstName: INSTITUTE } },
-  { when: R(40), keeps: R(38, 39), allows: { RollNum: ROLL_NUMBER, Department: INSTITUTE } },
-  { when: R(20), requires: { MigrntYN: ANY } },
-  ...MIGRATION_RULES,
-  { when: R(51, 53, 55), keeps: R(56), requires: { MigrntAddrs: ADDRESS } },
-  { when: R(77, 78), requires: { UrSchlName: INSTITUTE, UrSchlAddre: ADDRESS, UrSchlContact: MOBILE } },
-  { when: not(R(37)), keeps: always, requires: { CameraFile: ANY } },
+  { when: reasonIs(REASON.orphan), requires: { GuardName: NAME_WITH_STOPS, GardAddr: ADDRESS } },
+  { when: reasonIs(REASON.duplicateEntry), requires: { SchlDetl: ANY, UlorNo: ULOR_NUMBER } },
   {
-    when: any(R(30, 31), all(NEVER_ENROLLED, holds('DAyn', 1))),
+    when: reasonIs(REASON.expired, REASON.overAge, REASON.twelfthCompleted, REASON.underAge),
+    requires: { dropOutFile: ANY },
+  },
+  { when: reasonIs(REASON.overAge, REASON.underAge), requires: { DropOutDob: ANY } },
+  { when: reasonIs(REASON.industrialInstitute, REASON.polytechnic), requires: { MigratInsti: ANY } },
+  { when: reasonIs(REASON.industrialSchool), requires: { InstName: INSTITUTE } },
+  {
+    when: reasonIs(REASON.industrialSchool),
+    keeps: reasonIs(REASON.industrialInstitute, REASON.polytechnic),
+    allows: { RollNum: ROLL_NUMBER, Department: INSTITUTE },
+  },
+  { when: reasonIs(REASON.migrantParents), requires: { MigrntYN: ANY } },
+  ...MIGRATION_RULES,
+  {
+    when: reasonIs(REASON.toOtherState, REASON.toOtherDistrict, REASON.toOtherBlock),
+    keeps: reasonIs(REASON.toOtherCountry),
+    requires: { MigrntAddrs: ADDRESS },
+  },
+  {
+    when: reasonIs(REASON.unrecognizedSchool, REASON.unrecognizedClasses),
+    requires: { UrSchlName: INSTITUTE, UrSchlAddre: ADDRESS, UrSchlContact: MOBILE },
+  },
+  { when: not(reasonIs(REASON.expired)), keeps: always, requires: { CameraFile: ANY } },
+  {
+    when: any(reasonIs(REASON.specialNeedsAtHome, REASON.specialNeedsInCentre), all(NEVER_ENROLLED, holds('DAyn', 1))),
     keeps: all(not(RATION_CARD), not(holds('DAyn', 2))),
     allows: { NidNO: NID, UidNo: UDID },
   },
@@ -110,7 +149,7 @@ export const REASON_EMPTIES = [
 /** What only some reasons ask anew. */
 export function emptiedBy(answers: Answers): Answers {
   if (RATION_CARD(answers)) return { NidNO: '', UidNo: '' };
-  return R(75)(answers) ? { DistrictId: '', block: '', AdmitSchool: '', AdmitSchlID: 0 } : {};
+  return reasonIs(REASON.notInUlor)(answers) ? { DistrictId: '', block: '', AdmitSchool: '', AdmitSchlID: 0 } : {};
 }
 
 /** From the opening on, before any reason. */
