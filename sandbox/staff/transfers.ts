@@ -1,15 +1,24 @@
 import { readFileSync } from 'node:fs';
+import type {
+  Counselling,
+  MutualPartner,
+  MutualTransfer,
+  OrderTemplate,
+  TransferApplication,
+  TransferOrder,
+  TransferStaff,
+} from '../../src/app/core/api/staff.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { schools } from '../core/school.ts';
 import { day } from '../department/dates.ts';
 import { pdf } from '../department/pdf.ts';
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import { ok, refuse, room } from '../department/room.ts';
 
 const CLASS_TEACHER = 1002;
 const PARTNER = 2010;
 
 /** Type 2 is a transfer, 3 a promotion, 8 a mutual transfer, 9 a transfer to another department. */
-const counsellings: Row[] = [
+const counsellings: Counselling[] = [
   [85, '2', 'General transfer counselling 2022', 1],
   [115, '2', 'City corporation transfer counselling', 4],
   [120, 2, 'General transfer counselling - Secondary Grade Teachers (within the district)', 1],
@@ -25,7 +34,7 @@ const counsellings: Row[] = [
   Desg: 'பட்டதாரி ஆசிரியர்',
 }));
 
-const application: Row = {
+const application: TransferApplication = {
   CnsType: '2',
   Directorate: 1,
   HmApproveStatus: '7',
@@ -61,7 +70,7 @@ const application: Row = {
 };
 
 /** The class teacher's applications by counselling. */
-const sampleApplications = (): Record<string, Row> => ({
+const sampleApplications = (): Record<string, TransferApplication> => ({
   85: {
     ...application,
     HmApproveStatus: 0,
@@ -83,7 +92,7 @@ const sampleApplications = (): Record<string, Row> => ({
   140: { ...application, CnsType: '8', TransTchId: PARTNER, TransTchNme: 'Hema D' },
 });
 
-const sampleMutualTransfers = (): Row[] => [
+const sampleMutualTransfers = (): MutualTransfer[] => [
   {
     TchId: CLASS_TEACHER,
     TransTchId: PARTNER,
@@ -107,7 +116,7 @@ const sampleMutualTransfers = (): Row[] => [
 ];
 
 /** An order as the department writes it: some of its texts are HTML. */
-const order: Row = {
+const order: TransferOrder = {
   header: '<p><b>முதன்மைக் கல்வி அலுவலரின் செயல்முறைகள்</b></p>',
   tamil_name: 'குறிஞ்சி',
   officerNme: 'திரு. இரா. செந்தில்நாதன், எம்.எஸ்சி., எம்.எட்.',
@@ -141,7 +150,7 @@ const order: Row = {
   copy_to: '<p><b>நகல்:</b><br>1. மாவட்டக் கல்வி அலுவலர், குறிஞ்சி<br>2. தலைமையாசிரியர்கள், சார்ந்த பள்ளிகள்</p>',
 };
 
-const template: Row = {
+const template: OrderTemplate = {
   Reference2: '<ol><li>பள்ளிக் கல்வி ஆணையரின் செயல்முறைகள், நாள். 12.05.2026</li><li>ஆசிரியரின் இணையவழி விண்ணப்பம்</li></ol>',
   ContentBefore:
     '<p>பார்வை 1-இல் காணும் செயல்முறைகளின்படி நடைபெற்ற கலந்தாய்வில், கீழ்க்காணும் ஆசிரியருக்கு அவரின் விருப்பத்தின்பேரில் மாறுதல் அளித்து ஆணையிடப்படுகிறது.</p>',
@@ -172,7 +181,7 @@ export const transfers = room({
       const id = query['UlorId'];
       const school = of(schools).find(({ staff }) => staff.some(({ teacher_id }) => String(teacher_id) === id));
       if (!school) return refuse('No Data Found');
-      const staff = {
+      const staff: TransferStaff = {
         PsJoin: '2015-06-01',
         UdiseCode: school.udise,
         Address: `${school.name}, ${school.block_name}, ${school.district_name} 600001`,
@@ -199,15 +208,14 @@ export const transfers = room({
       const partner = school?.staff.find(({ teacher_id }) => teacher_id === records.TchId);
       if (!school || !partner) return ok([], { message: 'No Data Found' });
       const { teacher_id, teacher_name, Designation } = partner;
-      return ok([
-        {
-          Tch2Id: teacher_id,
-          TchName: teacher_name,
-          TchType: Designation,
-          Subject: 'Mathematics',
-          School: school.name,
-        },
-      ]);
+      const colleague: MutualPartner = {
+        Tch2Id: teacher_id,
+        TchName: teacher_name,
+        TchType: Designation,
+        Subject: 'Mathematics',
+        School: school.name,
+      };
+      return ok([colleague]);
     });
 
     ulor.get('/CnslPdfDwnGet', ({ query }) => ok([{ ...data.order, counselling_id: query['CnslId'] }]));

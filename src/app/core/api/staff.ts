@@ -265,3 +265,57 @@ export interface GrievanceStaff {
   staffStatus: string;
   Archive?: Code;
 }
+
+// Transfer counselling. Servers leave out what doesn't apply.
+
+export type Counselling = Partial<
+  Record<'CounsellingId' | 'Title' | 'counsellingType' | 'DesigId' | 'Desg' | 'Directorate', Code>
+>;
+
+/** Of a teacher. A second row names the counsellings that they applied for, as "120,85". */
+export type TransferStaff = Partial<Record<'PsJoin' | 'UdiseCode' | 'Address' | 'TeacherAddress' | 'CnsId', Code>>;
+
+export type TransferApplication = Partial<
+  Record<
+    | ('TeacherId' | 'TchNme' | 'Gender' | 'Mobile' | 'Dob' | 'TeacherDesg' | 'TeacherSub' | 'Management' | 'Subject')
+    | ('Counselling' | 'CnsType' | 'Directorate' | 'District' | 'Location')
+    | ('HmApproveStatus' | 'teacher_status' | 'DscSts' | 'DscRmks')
+    | ('StaffJoin' | 'DojPr' | 'DojPrSchol' | 'DateRetirement' | 'DojDept' | 'EndTrmDoj' | 'dojBlock')
+    | ('JoinReason' | 'TransRsnType' | 'TransferReason' | 'parentBlockMaintain')
+    | ('PriorityClaimed' | 'specialPriority' | 'SpouseDistance')
+    | ('PanelType' | 'Medium' | 'firstBlock' | 'firstDesignation')
+    // The colleague, in a mutual transfer.
+    | ('TransTchId' | 'TransTchNme'),
+    Code
+  > &
+    // The keys of documents.
+    Record<'PriorityUpOrderCopy' | 'TransferUpOrderCopy', string | null>
+>;
+
+/** A teacher's application to change places with a colleague, `TransTchId`. */
+export type MutualTransfer = Partial<
+  Record<
+    | ('TchId' | 'TransTchId' | 'CnsId' | 'HMAprSts' | 'TransRsnType' | 'TransRsn')
+    | ('TchNme' | 'MblNum' | 'Gen' | 'TchType' | 'SubNme' | 'Addresss' | 'SchlNme' | 'Udise')
+    | ('Dob' | 'RetDate' | 'DeptDoj' | 'DojDept'),
+    Code
+  >
+>;
+
+export type MutualPartner = Partial<Record<'Tch2Id' | 'TchName' | 'TchType' | 'Subject' | 'School', Code>>;
+
+/** What an order says. */
+export type TransferOrder = Partial<
+  Record<
+    | ('tamil_name' | 'officerNme' | 'RCNum' | 'counselling_id' | 'counsellingType' | 'FromDate' | 'Location')
+    | ('teacher_id' | 'name' | 'seniority_number' | 'designation' | 'new_designation' | 'oldSub')
+    | ('OldSchool' | 'oldUdise' | 'oldBlockName' | 'oldEduDistrictName' | 'oldDistrictName')
+    | ('NewSchl' | 'NewUdise' | 'NewBlockName' | 'NewEduDistrictName' | 'NewDistrictName'),
+    Code
+  > &
+    // HTML, but for the key of a picture.
+    Record<'header' | 'reference' | 'content_after' | 'sign_auth' | 'copy_to' | 'Signature', string | null>
+>;
+
+/** HTML. */
+export type OrderTemplate = Partial<Record<'Reference2' | 'ContentBefore', string | null>>;

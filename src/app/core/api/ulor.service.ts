@@ -37,6 +37,7 @@ import type {
 import type { BatteryCount, BatteryResult, MappedSchool, PeTeacherDetails, SavedBatteryResult } from './sports';
 import type {
   BalanceApplicant,
+  Counselling,
   LeaveApplicant,
   LeaveApplication,
   LeaveBalances,
@@ -44,9 +45,15 @@ import type {
   LeaveCancellation,
   LeaveDecision,
   LeaveRequest,
+  MutualPartner,
+  MutualTransfer,
+  OrderTemplate,
   PastLeave,
   SavedLeave,
   TeacherPost,
+  TransferApplication,
+  TransferOrder,
+  TransferStaff,
 } from './staff';
 import type {
   CentrePupil,
@@ -153,16 +160,17 @@ export class UlorService {
   getTechrBankDetails = (refresh?: boolean) => this.kept('/getTeachrBankDet', refresh);
 
   // Transfer counselling and mutual transfer
-  GetConcelling = () => this.fresh('/CounsellingDrpDwn');
-  GetStaffTranNew = (UlorId: Code) => this.fresh('/GetStaffTranDetNew', { UlorId });
-  GetTeacherTransAll = (UlorId: Code, cns_id: Code) => this.fresh('/GetTeacherTransAppDet', { UlorId, cns_id });
+  GetConcelling = () => this.fresh<Counselling[]>('/CounsellingDrpDwn');
+  GetStaffTranNew = (UlorId: Code) => this.fresh<TransferStaff[]>('/GetStaffTranDetNew', { UlorId });
+  GetTeacherTransAll = (UlorId: Code, cns_id: Code) =>
+    this.fresh<TransferApplication[]>('/GetTeacherTransAppDet', { UlorId, cns_id });
   getallBlock = () => this.fresh('/getAllBlock');
   GetCnsnPriority = (CnslId: Code) => this.fresh('/GetPriorityList', { CnslId });
   getUploadedFiles = (bcktId: Code, filename: Code, expiry: Code) =>
     this.data.getDataWithParamsFiles(this.environment.readingFileApi, { bcktId, filename, expiry }, true);
-  GetOrderTemplate = (CnslId: Code, Type: Code) => this.fresh('/CnslOrderCopyGet', { CnslId, Type });
+  GetOrderTemplate = (CnslId: Code, Type: Code) => this.fresh<OrderTemplate[]>('/CnslOrderCopyGet', { CnslId, Type });
   getPdfOrderCopy = ({ CnslId, RcFlag, type, teacherid, teacher_status, subject }: Row) =>
-    this.fresh('/CnslPdfDwnGet', {
+    this.fresh<TransferOrder[]>('/CnslPdfDwnGet', {
       CnslId,
       RcFlag,
       Type: type,
@@ -170,8 +178,9 @@ export class UlorService {
       TchSts: teacher_status,
       Sub: subject,
     });
-  GetMutualtransfer = (TchId: Code) => this.fresh('/MutTransDetSveGet', { TchId });
-  mutualtransferapplteacherpost = (body: unknown) => this.save('/MutTrnsGetTchDet', body);
+  GetMutualtransfer = (TchId: Code) => this.fresh<MutualTransfer[]>('/MutTransDetSveGet', { TchId });
+  mutualtransferapplteacherpost = (body: Save<{ TchId: Code; TransTeacherId: Code }>) =>
+    this.save<MutualPartner[]>('/MutTrnsGetTchDet', body);
 
   // Student health
   saveAllHealth = (body: HealthCheckup) => this.save('/StudentCheckUp', body);

@@ -1,5 +1,5 @@
 import { Component, computed, input, model } from '@angular/core';
-import { Row } from '../../core/http/envelope';
+import type { Counselling } from '../../core/api/staff';
 import { UI } from '../../core/ui/ui';
 
 /** The drop-down of the counsellings that a teacher takes part in. */
@@ -20,12 +20,12 @@ import { UI } from '../../core/ui/ui';
 })
 export class CounsellingPickerComponent {
   /** Undefined until they have arrived. */
-  readonly counsellings = input.required<readonly Row[] | undefined>();
+  readonly counsellings = input.required<readonly Counselling[] | undefined>();
   /** Stays while the list comes anew. */
-  readonly chosen = model<Row>();
+  readonly chosen = model<Counselling>();
 
   protected readonly label = 'கலந்தாய்வு (தாங்கள் கலந்துகொள்ள இருக்கும் கலந்தாய்வுகளை தெரிவு செய்யவும்)';
   protected readonly options = computed(() =>
-    this.counsellings()?.map((row) => ({ ...row, label: row['Title'], value: row['CounsellingId'] })),
+    this.counsellings()?.map((row) => ({ ...row, label: String(row.Title), value: row.CounsellingId })),
   );
 }

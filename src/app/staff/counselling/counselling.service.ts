@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { Counselling, TransferApplication } from '../../core/api/staff';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 
 @Injectable({ providedIn: 'root' })
@@ -11,7 +11,7 @@ export class CounsellingService {
   private readonly nav = inject(NavController);
 
   /** The order copy is made of an application and of the counselling that it belongs to. */
-  async openOrderCopy(application: Row | undefined, counselling: Row | undefined) {
+  async openOrderCopy(application: TransferApplication | undefined, counselling: Counselling | undefined) {
     if (!application || !counselling) {
       this.alertService.error('The order copy is not available yet. Please try again');
       return;

@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
+import type { Counselling, MutualPartner, MutualTransfer } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
@@ -22,23 +23,20 @@ const REASONS: Record<string, string> = {
 };
 
 /** Dates and reason are those of the first record. */
-const linesOf = (row: Row, first: Row): [label: string, value: Code][] => [
-  ['ஆசிரியரின் பெயர்:', row['TchNme']],
-  ['கைபேசி எண்:', row['MblNum']],
-  ['பாலினம்:', sameCode(row['Gen'], 1) ? 'Male' : 'Female'],
-  ['பதவியின் பெயர் மற்றும் பாடம்:', `${row['TchType'] ?? ''} ${row['SubNme'] ?? ''}`],
-  ['ஆசிரியரின் அடையாள எண்:', row['TchId']],
-  [
-    'தற்போது பணிபுரியும் பள்ளியின் பெயர் முகவரி,(முகவரி, மாவட்டம், அஞ்சல் எண்):',
-    `${row['Addresss'] ?? ''} ${row['SchlNme'] ?? ''}`,
-  ],
-  ['தற்போது பணிபுரியும் பள்ளியின் UDISE No:', row['Udise']],
-  ['பிறந்த நாள்:', dayText(first['Dob'])],
-  ['ஓய்வு பெறும் நாள்:', dayText(first['RetDate'])],
-  ['தற்போதைய பதவியில் பணி வரன்முறைசெய்யப்பட்ட நாள்:', dayText(first['DeptDoj'])],
-  ['தற்போது பணிபுரியும் பள்ளியில் பணியேற்ற நாள்:', dayText(first['DojDept'])],
-  ['தற்போதைய பள்ளிக்கு எவ்வகையில் மாறுதல் பெற்றார்?:', REASONS[String(first['TransRsnType'])]],
-  ['மாறுதல் கோருவதற்கான காரணம்:', row['TransRsn']],
+const linesOf = (row: MutualTransfer, first: MutualTransfer): [label: string, value: Code][] => [
+  ['ஆசிரியரின் பெயர்:', row.TchNme],
+  ['கைபேசி எண்:', row.MblNum],
+  ['பாலினம்:', sameCode(row.Gen, 1) ? 'Male' : 'Female'],
+  ['பதவியின் பெயர் மற்றும் பாடம்:', `${row.TchType ?? ''} ${row.SubNme ?? ''}`],
+  ['ஆசிரியரின் அடையாள எண்:', row.TchId],
+  ['தற்போது பணிபுரியும் பள்ளியின் பெயர் முகவரி,(முகவரி, மாவட்டம், அஞ்சல் எண்):', `${row.Addresss ?? ''} ${row.SchlNme ?? ''}`],
+  ['தற்போது பணிபுரியும் பள்ளியின் UDISE No:', row.Udise],
+  ['பிறந்த நாள்:', dayText(first.Dob)],
+  ['ஓய்வு பெறும் நாள்:', dayText(first.RetDate)],
+  ['தற்போதைய பதவியில் பணி வரன்முறைசெய்யப்பட்ட நாள்:', dayText(first.DeptDoj)],
+  ['தற்போது பணிபுரியும் பள்ளியில் பணியேற்ற நாள்:', dayText(first.DojDept)],
+  ['தற்போதைய பள்ளிக்கு எவ்வகையில் மாறுதல் பெற்றார்?:', REASONS[String(first.TransRsnType)]],
+  ['மாறுதல் கோருவதற்கான காரணம்:', row.TransRsn],
 ];
 
 /** What became of the teacher's application to change places with a colleague. */
@@ -55,14 +53,14 @@ export default class MutualTransferPage {
 
   protected readonly saved = resource({ loader: () => this.ulorService.GetMutualtransfer(this.teacher_id) });
   private readonly rows = computed(() => rowsOf(this.saved.value()));
-  private readonly first = computed<Row | undefined>(() => this.rows()[0]);
+  private readonly first = computed<MutualTransfer | undefined>(() => this.rows()[0]);
 
   protected readonly partner = resource({
     params: this.first,
     loader: ({ params: { TransTchId, TchId } }) =>
       this.ulorService.mutualtransferapplteacherpost({ records: { TchId: TransTchId, TransTeacherId: TchId } }),
   });
-  protected readonly teacher_B = computed<Row | undefined>(() => {
+  protected readonly teacher_B = computed<MutualPartner | undefined>(() => {
     const answer = this.partner.value();
     return answer?.message === 'No Data Found' ? undefined : answer?.result?.[0];
   });
@@ -73,21 +71,20 @@ export default class MutualTransferPage {
     loader: ({ params }) => this.applicationOf(params),
   });
 
-  protected readonly offered = computed<Row[] | undefined>(() => {
+  protected readonly offered = computed<Counselling[] | undefined>(() => {
     if (this.saved.value() && !this.first()) return [];
-    const id = this.first()?.['CnsId'];
+    const id = this.first()?.CnsId;
     const answer = this.lists.value();
     return (
-      answer &&
-      rowsOf(answer).filter((row) => sameCode(row['counsellingType'], MUTUAL) && sameCode(row['CounsellingId'], id))
+      answer && rowsOf(answer).filter((row) => sameCode(row.counsellingType, MUTUAL) && sameCode(row.CounsellingId, id))
     );
   });
-  protected readonly cnsling = signal<Row | undefined>(undefined);
+  protected readonly cnsling = signal<Counselling | undefined>(undefined);
 
   protected readonly records = computed(() =>
     this.rows().map((row) => ({ lines: linesOf(row, this.first()!), status: statusOf(row) })),
   );
-  protected readonly hasOrder = computed(() => sameCode(this.first()?.['HMAprSts'], 7));
+  protected readonly hasOrder = computed(() => sameCode(this.first()?.HMAprSts, 7));
 
   protected readonly retrySaved = () => this.saved.reload();
   protected readonly retryLists = () => this.lists.reload();
@@ -100,13 +97,13 @@ export default class MutualTransferPage {
     await this.counselling.openOrderCopy(application, this.cnsling());
   };
 
-  private applicationOf(saved: Row) {
-    return this.ulorService.GetTeacherTransAll(this.teacher_id, saved['CnsId']);
+  private applicationOf(saved: MutualTransfer) {
+    return this.ulorService.GetTeacherTransAll(this.teacher_id, saved.CnsId);
   }
 }
 
 /** Without a partner there is nothing to decide. */
-function statusOf({ TransTchId, HMAprSts }: Row): { value: string; mark: string } | undefined {
+function statusOf({ TransTchId, HMAprSts }: MutualTransfer): { value: string; mark: string } | undefined {
   if (!TransTchId) return undefined;
   if (!HMAprSts || sameCode(HMAprSts, 0)) return { value: 'Pending', mark: 'red' };
   if (isApproved(HMAprSts)) return { value: 'Approved', mark: 'green' };

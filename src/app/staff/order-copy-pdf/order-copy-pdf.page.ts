@@ -1,4 +1,5 @@
 import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import type { Counselling, TransferApplication } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { ShareService } from '../../core/device/share.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -6,7 +7,7 @@ import { LoaderOverlayService } from '../../core/feedback/loader-overlay.service
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { ReportPdfService } from '../../core/files/report-pdf.service';
 import { UploadService } from '../../core/files/upload.service';
-import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { UI } from '../../core/ui/ui';
 import { orderQuery } from './order-copy';
@@ -82,14 +83,14 @@ export default class OrderCopyPdfPage {
   };
 
   private async load(): Promise<OrderCopy | Problem> {
-    const row = this.authentication.getRowDataVal() as Row | undefined;
-    const entry = this.authentication.getdropDownvalue() as Row | undefined;
+    const row = this.authentication.getRowDataVal() as TransferApplication | undefined;
+    const entry = this.authentication.getdropDownvalue() as Counselling | undefined;
     if (!row || !entry) return 'none';
     const order = first(await this.ulorService.getPdfOrderCopy(orderQuery({ row, entry })));
     if (typeof order === 'string') return order;
     const [signature, answer] = await Promise.all([
-      order['Signature'] ? this.uploadService.addressOf(order['Signature']) : undefined,
-      this.ulorService.GetOrderTemplate(entry['CounsellingId'], 1),
+      order.Signature ? this.uploadService.addressOf(order.Signature) : undefined,
+      this.ulorService.GetOrderTemplate(entry.CounsellingId, 1),
     ]);
     const template = first(answer);
     return typeof template === 'string' ? template : { row, entry, order, template, signature };
@@ -114,7 +115,7 @@ export default class OrderCopyPdfPage {
   }
 }
 
-function first(answer: ResponseEnvelope | undefined): Row | Problem {
+function first<T>(answer: ResponseEnvelope<T[]> | undefined): T | Problem {
   if (!answer) return 'failed';
   return answer.dataStatus ? (rowsOf(answer)[0] ?? 'none') : 'refused';
 }

@@ -1,5 +1,5 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
-import { Row } from '../../core/http/envelope';
+import type { OrderTemplate } from '../../core/api/staff';
 import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
 import {
   detailsOf,
@@ -13,7 +13,7 @@ import {
 } from './order-copy';
 
 export interface OrderCopy extends OrderSources {
-  template: Row;
+  template: OrderTemplate;
   /** Where the picture of the signature is. */
   signature?: string;
 }
@@ -29,13 +29,11 @@ export class OrderCopyComponent {
   readonly copy = input.required<OrderCopy>();
 
   protected readonly order = computed(() => this.copy().order);
-  protected readonly heading = computed(() => headingOf(this.order()['header']));
+  protected readonly heading = computed(() => headingOf(this.order().header));
   protected readonly date = computed(() => orderDate(this.order()));
   protected readonly hasPlace = computed(() => hasPlace(this.order()));
-  protected readonly isCorporation = computed(() => String(this.copy().entry['Directorate']) === '4');
-  protected readonly details = computed(() =>
-    String(this.copy().row['CnsType']) === '8' ? [] : detailsOf(this.copy()),
-  );
+  protected readonly isCorporation = computed(() => String(this.copy().entry.Directorate) === '4');
+  protected readonly details = computed(() => (String(this.copy().row.CnsType) === '8' ? [] : detailsOf(this.copy())));
   protected readonly teachers = computed(() => (isMutual(this.copy().entry) ? teachersOf(this.copy()) : []));
   /** The copy is made without a picture that can't be loaded. */
   protected readonly signed = linkedSignal(() => !!this.copy().signature);

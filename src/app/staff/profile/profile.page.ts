@@ -21,7 +21,7 @@ export default class ProfilePage {
   protected readonly section = computed(() => SECTIONS[Number(this.export()) - 1]);
   protected readonly rows = resource({
     params: () => this.section(),
-    loader: ({ params: section }) => this.profile.rowsOf(section),
+    loader: ({ params: section }) => this.profile.contentOf(section),
   });
   protected readonly reload = () => this.rows.reload();
 }

@@ -24,7 +24,7 @@ export class ProfileService {
   }
 
   /** Undefined when no answer came and nothing is stored. */
-  async rowsOf({ table, method, list }: Section): Promise<Row[] | undefined> {
+  async contentOf({ table, method, list }: Section): Promise<Row[] | undefined> {
     const fresh = (await this.store.getData<Table[]>(FRESH)) ?? [];
     const stored = (await this.sqliteDB.getDataLocalDB(`SELECT * FROM ${table} ORDER BY Id`))?.rows ?? [];
     if (stored.length && fresh.includes(table)) return stored;

@@ -1,7 +1,8 @@
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import type { Counselling, TransferApplication, TransferStaff } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { isApproved } from '../counselling/approval';
@@ -38,35 +39,35 @@ export default class TeacherTransferPage {
       ]);
       if (!counsellings || !staff) return undefined;
       const [record, applied] = rowsOf(staff);
-      return { staff: record, offered: offered(rowsOf(counsellings), applied?.['CnsId']) };
+      return { staff: record, offered: offered(rowsOf(counsellings), applied?.CnsId) };
     },
   });
   /** While the lists come anew, the card keeps what it says. */
-  private readonly staff = linkedSignal<Row | undefined, Row | undefined>({
+  private readonly staff = linkedSignal<TransferStaff | undefined, TransferStaff | undefined>({
     source: () => this.lists.value()?.staff,
     computation: (staff, previous) => staff ?? previous?.value,
   });
 
-  protected readonly cnsling = signal<Row | undefined>(undefined);
+  protected readonly cnsling = signal<Counselling | undefined>(undefined);
   protected readonly answer = resource({
-    params: () => this.cnsling()?.['CounsellingId'] as Code,
+    params: () => this.cnsling()?.CounsellingId as Code,
     loader: ({ params }) => this.ulorService.GetTeacherTransAll(this.teacher_id, params),
   });
-  protected readonly application = computed<Row | undefined>(() => rowsOf(this.answer.value())[0]);
+  protected readonly application = computed<TransferApplication | undefined>(() => rowsOf(this.answer.value())[0]);
 
   private readonly panels = resource({ loader: () => this.ulorService.getPanelJSON() });
   private readonly posts = resource({ loader: () => this.ulorService.getBloodgroupJSON() });
   private readonly blocks = resource({ params: this.application, loader: () => this.ulorService.getallBlock() });
   private readonly priorities = resource({
     params: () => this.application() && this.cnsling(),
-    loader: ({ params }) => this.ulorService.GetCnsnPriority(params['CounsellingId']),
+    loader: ({ params }) => this.ulorService.GetCnsnPriority(params.CounsellingId),
   });
 
   protected readonly details = computed(() =>
     detailsOf({
       application: this.application() ?? {},
       staff: this.staff(),
-      counselling: this.cnsling()?.['CounsellingId'],
+      counselling: this.cnsling()?.CounsellingId,
       designation: this.session.teacher_type(),
       category: this.session.catty_id(),
       panels: this.panels.value()?.['Panel'],
@@ -76,9 +77,9 @@ export default class TeacherTransferPage {
     }),
   );
   /** The teacher's own part at the counselling. */
-  protected readonly status = computed(() => String(this.application()?.['teacher_status']));
+  protected readonly status = computed(() => String(this.application()?.teacher_status));
   protected readonly hasOrder = computed(
-    () => isApproved(this.application()?.['HmApproveStatus']) && this.status() === '1',
+    () => isApproved(this.application()?.HmApproveStatus) && this.status() === '1',
   );
 
   ionViewWillEnter() {
@@ -89,7 +90,7 @@ export default class TeacherTransferPage {
   protected readonly retryApplication = () => this.answer.reload();
 
   protected viewImage() {
-    const isOrder = sameCode(this.cnsling()?.['CounsellingId'], WITH_TRANSFER_ORDER);
+    const isOrder = sameCode(this.cnsling()?.CounsellingId, WITH_TRANSFER_ORDER);
     const key = this.application()?.[isOrder ? 'TransferUpOrderCopy' : 'PriorityUpOrderCopy'];
     return this.uploadService.openStored(key, 'Error in getting image file');
   }
@@ -98,11 +99,9 @@ export default class TeacherTransferPage {
 }
 
 /** In the order in which the teacher applied. */
-const offered = (counsellings: readonly Row[], applied: Code) =>
+const offered = (counsellings: readonly Counselling[], applied: Code) =>
   String(applied ?? '')
     .split(',')
     .flatMap((id) =>
-      counsellings.filter(
-        (row) => KINDS.includes(String(row['counsellingType'])) && sameCode(row['CounsellingId'], id),
-      ),
+      counsellings.filter((row) => KINDS.includes(String(row.counsellingType)) && sameCode(row.CounsellingId, id)),
     );

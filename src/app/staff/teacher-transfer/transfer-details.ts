@@ -1,3 +1,4 @@
+import type { TransferApplication, TransferStaff } from '../../core/api/staff';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { approvalLine } from '../counselling/approval';
@@ -49,9 +50,9 @@ const yesNo = (yes: boolean) => (yes ? 'ஆம்' : 'இல்லை');
 
 /** What the page knows of one application. A list that hasn't come yet leaves its label empty. */
 export interface TransferSources {
-  application: Row;
+  application: TransferApplication;
   /** The staff record. */
-  staff?: Row;
+  staff?: TransferStaff;
   counselling: Code;
   /** Of the login. */
   designation: Code;
@@ -64,9 +65,14 @@ export interface TransferSources {
 
 /** The application's answers, and what decides which of them show. */
 function factsOf({ application, staff, counselling, designation, category, ...lists }: TransferSources) {
-  const code = (field: string) => String(application[field] ?? '').trim();
+  const code = (field: keyof TransferApplication) => String(application[field] ?? '').trim();
   /** The label of the row that one of the fields names. */
-  const named = (rows: Row[] | undefined, fields: string[], key = 'value', label = 'label'): string | undefined =>
+  const named = (
+    rows: Row[] | undefined,
+    fields: (keyof TransferApplication)[],
+    key = 'value',
+    label = 'label',
+  ): string | undefined =>
     rows?.findLast((row) => fields.some((field) => code(field) && sameCode(row[key], code(field))))?.[label];
   const claimed = code('PriorityClaimed');
   const type9 = code('CnsType') === '9';
@@ -75,7 +81,7 @@ function factsOf({ application, staff, counselling, designation, category, ...li
     application,
     staff: staff ?? {},
     code,
-    date: (field: string) => dayText(application[field]),
+    date: (field: keyof TransferApplication) => dayText(application[field]),
     type9,
     standard: !type9,
     corporation,
@@ -111,15 +117,15 @@ const DETAILS: Detail[] = [
     label: 'ஆசிரியர் நியமனம் பெற்ற பயிற்றுமொழி வகை:',
     value: (f) => f.medium,
   },
-  { label: 'ஆசிரியரின் அடையாள எண் (ULOR ID No.):', value: (f) => f.application['TeacherId'] },
-  { label: 'ஆசிரியரின் பெயர்:', value: (f) => f.application['TchNme'] },
+  { label: 'ஆசிரியரின் அடையாள எண் (ULOR ID No.):', value: (f) => f.application.TeacherId },
+  { label: 'ஆசிரியரின் பெயர்:', value: (f) => f.application.TchNme },
   { label: 'பாலினம்:', value: (f) => (f.code('Gender') === '1' ? 'ஆண்' : 'பெண்') },
-  { label: 'கைபேசி எண்:', value: (f) => f.application['Mobile'] },
-  { label: 'பதவியின் பெயர்:', value: (f) => f.application['TeacherDesg'] },
-  { label: 'நியமிக்கப்பட்ட பாடம்:', value: (f) => f.application['TeacherSub'] },
+  { label: 'கைபேசி எண்:', value: (f) => f.application.Mobile },
+  { label: 'பதவியின் பெயர்:', value: (f) => f.application.TeacherDesg },
+  { label: 'நியமிக்கப்பட்ட பாடம்:', value: (f) => f.application.TeacherSub },
   { label: 'பிறந்தநாள்:', value: (f) => f.date('Dob') },
-  { when: (f) => f.type9, label: 'மேலாண்மை(Management):', value: (f) => f.application['Management'] },
-  { label: 'தற்போது பணிபுரியும் பள்ளியின் UDISE No:', value: (f) => f.staff['UdiseCode'] },
+  { when: (f) => f.type9, label: 'மேலாண்மை(Management):', value: (f) => f.application.Management },
+  { label: 'தற்போது பணிபுரியும் பள்ளியின் UDISE No:', value: (f) => f.staff.UdiseCode },
   { when: (f) => f.type9, label: 'பயிற்றுமொழி (Medium)', value: (f) => f.medium },
   {
     when: (f) => f.standard,
@@ -133,7 +139,7 @@ const DETAILS: Detail[] = [
         ? 'தற்போது பணிபுரியும் பள்ளியின் பெயர் (முகவரி, அஞ்சல் எண்):'
         : 'தற்போது பணிபுரியும் பள்ளியின் பெயர் (முகவரி,மாவட்டம், அஞ்சல் எண்) மற்றும் பள்ளி நிர்வாகம்:';
     },
-    value: (f) => f.staff['Address'],
+    value: (f) => f.staff.Address,
   },
   {
     when: (f) => !f.blockLevel,
@@ -146,7 +152,7 @@ const DETAILS: Detail[] = [
   {
     when: (f) => f.standard,
     label: (f) => (f.corporation ? 'ஆசிரியரின் குடியிருப்பு முகவரி:' : 'ஆசிரியரின் முகவரி:'),
-    value: (f) => f.staff['TeacherAddress'],
+    value: (f) => f.staff.TeacherAddress,
   },
   {
     when: (f) => !f.blockLevel,
@@ -155,7 +161,7 @@ const DETAILS: Detail[] = [
       return f.standard ? 'தற்போது பணிபுரியும் VMQ பள்ளியில் பணியேற்ற நாள்:' : '';
     },
     value: (f) => {
-      if (f.type9 || f.corporation) return dayText(f.staff['PsJoin']);
+      if (f.type9 || f.corporation) return dayText(f.staff.PsJoin);
       return f.code('CnsType') === '2' ? f.date('DojPrSchol') : '';
     },
   },
@@ -175,7 +181,7 @@ const DETAILS: Detail[] = [
     value: (f) => f.date('EndTrmDoj'),
   },
   { when: (f) => f.type9, label: 'ஓய்வு பெறும் நாள்', value: (f) => f.date('DateRetirement') },
-  { when: (f) => f.type9, label: 'மாறுதல் கோருவதற்கான காரணம்', value: (f) => f.application['TransferReason'] },
+  { when: (f) => f.type9, label: 'மாறுதல் கோருவதற்கான காரணம்', value: (f) => f.application.TransferReason },
   {
     when: (f) => f.type9,
     label:
@@ -185,7 +191,7 @@ const DETAILS: Detail[] = [
   {
     when: (f) => f.type9 && f.code('DscSts') === '1',
     label: 'ஒழுங்கு நடவடிக்கையின் விவரங்கள்',
-    value: (f) => f.application['DscRmks'],
+    value: (f) => f.application.DscRmks,
   },
   {
     when: (f) => f.standard && f.corporation && f.blockLevel,
@@ -227,7 +233,7 @@ const DETAILS: Detail[] = [
     when: (f) => f.standard && f.claimed === '6',
     label:
       'விண்ணப்பதாரர் பணிபுரியும் இடத்திலிருந்து கணவன் /மனைவி பணிபுரியும் இடத்தின் தூரம்(கி.மீ) (கணவன், மனைவி இருவரும் பணிபுரிபவர் எனில்):',
-    value: (f) => f.application['SpouseDistance'],
+    value: (f) => f.application.SpouseDistance,
   },
   {
     when: (f) => f.standard && !f.corporation && f.union,
