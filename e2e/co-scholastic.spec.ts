@@ -67,6 +67,24 @@ test('stars given without network arrive once; a skipped pupil is rated later, i
   await expect(other.getByRole('row').nth(1)).toContainText(/7\s*Recorded/);
 });
 
+test('who was skipped here and rated on another phone keeps that rating', async ({ page, sandbox }) => {
+  await openMenu(page);
+  await openClass(page, 'Class 3 - Skills');
+  await page.getByRole('button', { name: 'Enter Activity Details' }).click();
+  const pupil = await skip(page, 'Absent today');
+  await returnToMenu(page);
+  await openClass(page, 'Class 3 - Skills');
+  await page.getByRole('button', { name: 'Edit' }).click();
+  const { row } = sandbox.of(assessment).submissions.find(({ user_id, times }) => user_id === pupil && times)!;
+  Object.assign(row, { status_of_assessed: 'Assessed', scores: [{ ...row['scores'][0], attribute_id: 1, score: 4 }] });
+
+  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByText('Saved from another phone meanwhile. Please check.')).toBeVisible();
+  await expect(page.getByRole('row', { name: String(pupil) })).toContainText(/4\s*Recorded/);
+  expect(row['scores']).toMatchObject([{ score: 4 }]);
+});
+
 test('a pupil rated again keeps the ratings that were not touched; a refusal keeps the stars', async ({
   page,
   sandbox,
