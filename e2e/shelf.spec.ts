@@ -447,7 +447,7 @@ test('the older bucket: who lacks a book gets one, and a lost answer fills the b
   await tap(page, 'Shuffle');
   await tap(page, 'Save');
   await says(page, 'Books Assigned Successfully');
-  expect(new Set(assignments.map(({ BkId }) => BkId.split(',').length))).toEqual(new Set([2]));
+  expect(new Set(assignments.map(({ BkId }) => BkId!.split(',').length))).toEqual(new Set([2]));
 });
 
 test('the older bucket: what the teacher gave out stays while the missing book is added', async ({ page, sandbox }) => {

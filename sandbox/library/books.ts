@@ -1,5 +1,15 @@
+import type {
+  DeletedShelfBook,
+  FreeCopies,
+  LibraryBookRow,
+  LibraryBooks,
+  LibraryFile,
+  ShelfChoice,
+  ShelfPupil,
+} from '../../src/app/core/api/library.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import { day } from '../department/dates.ts';
-import { ok, refuse, room, type Row } from '../department/room.ts';
+import { ok, refuse, room } from '../department/room.ts';
 import { findSchool, pupilsOf, schools, type Pupil, type School } from '../core/school.ts';
 import { titles } from './titles.ts';
 
@@ -102,8 +112,11 @@ function shelfOf(school: School, books: Book[], plan: Plan, index: number): Shel
   };
 }
 
+/** With its school. */
+export type KeptDeletion = DeletedShelfBook & { SchlId: Code };
+
 /** What teachers took off their shelves with a reason, until the school has settled it. */
-const deletedBooks = (school: School, books: Book[]): Row[] =>
+const deletedBooks = (school: School, books: Book[]): KeptDeletion[] =>
   ['1', '2', '3', '4'].map((Reason, index) => ({
     IndxId: 31 + index,
     SchlId: school.id,
@@ -139,7 +152,7 @@ export const books = room({
         .flatMap(({ copies }) => copies.filter((row) => row.BookId === BookId))
         .reduce((sum, row) => sum + row.BookCopies, 0);
 
-    const shelfRow = (SchlId: unknown, book: Book) => ({
+    const choice = (SchlId: Code, book: Book): ShelfChoice => ({
       BookId: book.BookId,
       BookName: book.name,
       BookGrade: String(book.grade),
@@ -152,8 +165,8 @@ export const books = room({
 
     for (const { id } of of(schools)) {
       // The file is made in the night: it doesn't know what was shelved since.
-      const listed = registerOf(id).map((book) => ({ ...shelfRow(id, book), AvailBookCopies: String(book.copies) }));
-      files.resource[`lib_list/library_list_schoolwise_${id}_json.json`] = () => ({
+      const listed = registerOf(id).map((book) => ({ ...choice(id, book), AvailBookCopies: String(book.copies) }));
+      files.resource[`lib_list/library_list_schoolwise_${id}_json.json`] = (): LibraryFile => ({
         DateTime: `${data.today()} 02:00:00`,
         Library_list: listed,
       });
@@ -164,8 +177,8 @@ export const books = room({
       if (!changed.length) return refuse('No Data Found');
       return ok(
         changed
-          .map((book) => shelfRow(query['SchlId'], book))
-          .map(({ BookId, AvailBookCopies }) => ({ BookId, AvailBookCopies })),
+          .map((book) => choice(query['SchlId'], book))
+          .map(({ BookId, AvailBookCopies }): FreeCopies => ({ BookId, AvailBookCopies })),
       );
     });
 
@@ -173,13 +186,13 @@ export const books = room({
       const free = booksFor(registerOf(query['SchlId']), query['Cls']).filter(
         (book) => book.copies > shelved(book.BookId),
       );
-      return ok(pageOf(free, query['Page']).map((book) => shelfRow(query['SchlId'], book)));
+      return ok(pageOf(free, query['Page']).map((book) => choice(query['SchlId'], book)));
     });
 
     ulor.get('/LibrBooksFrmShelfCntAndDet', ({ query }) => {
       const all = registerOf(query['SchlId']);
       if (!all.length) return refuse('No Data Found');
-      const rows = all.map((book) => ({
+      const rows = all.map((book): LibraryBookRow => ({
         BookId: book.BookId,
         book_name: book.name,
         book_copies: String(book.copies),
@@ -192,14 +205,15 @@ export const books = room({
         rows.filter((row) => row.InShelf === '1'),
         rows.filter((row) => row.InShelf === '0'),
       ];
-      return ok({
+      const answer: LibraryBooks = {
         BooksFrmShelfCount: [
           { TotBookCnt: rows.length, ShelfBkCnt: String(inShelf.length), RemainBkCnt: inLibrary.length },
         ],
         BooksFrmShelfDetails: pageOf(rows, query['Page']),
         NoOfBooksAddedInShelf: pageOf(inShelf, query['Page']),
         NoOfBooksAvailableLibrary: pageOf(inLibrary, query['Page']),
-      });
+      };
+      return ok(answer);
     });
 
     ulor.get('/LibrBookGenreGet', () =>
@@ -221,7 +235,7 @@ export const books = room({
 const pageOf = <T>(rows: readonly T[], page: unknown): T[] => rows.slice((Number(page) - 1) * 100, Number(page) * 100);
 
 /** Gender 1 is a boy and 2 a girl; one pupil of class 6 has another code. */
-const masterRow = (pupil: Pupil, place: number) => ({
+const masterRow = (pupil: Pupil, place: number): ShelfPupil => ({
   id: pupil.id,
   name: pupil.name,
   gender: pupil.class_studying_id === 6 && place === 4 ? '3' : pupil.gender === 'Male' ? '1' : '2',

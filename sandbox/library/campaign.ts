@@ -1,4 +1,18 @@
-import { ok, refuse, room, save, type Row } from '../department/room.ts';
+import type {
+  CampaignBook,
+  CampaignBookRow,
+  CampaignMessage,
+  CampaignStock,
+  CampaignTerm,
+  ClassLevelCounts,
+  ClassStatusRow,
+  PupilReading,
+  PupilReadingRow,
+  ReadingRecord,
+  TermStatusRow,
+} from '../../src/app/core/api/library.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
+import { ok, refuse, room, save } from '../department/room.ts';
 import { findSchool, pupilsOf, schools, type School } from '../core/school.ts';
 
 const titles = [
@@ -9,7 +23,7 @@ const titles = [
 ] as const;
 
 /** Each class has books of its own under the same titles; the ids of some are texts. */
-const booksOf = (classId: number): Row[] =>
+const booksOf = (classId: number): CampaignBook[] =>
   titles
     .flatMap(([Level, names], index) =>
       names.split(', ').map((NameofBook) => ({ Level, LevelId: index + 1, NameofBook })),
@@ -23,11 +37,13 @@ const terms = [
   { id: 3, level: 'Term 3', edit_status: '1', TimePeriod: 'January - April', TermlyDetials: 'Not started' },
 ];
 
-const same = (a: unknown, b: unknown) => String(a) === String(b);
+const same = (a: Code, b: Code) => String(a) === String(b);
+
+type KeptReading = PupilReading & Pick<ReadingRecord, 'id' | 'term' | 'student_id'>;
 
 /** What is recorded at the start: most pupils in the first term, some in the second. */
-function savedReadings(school: School): Row[] {
-  const levels: Row[] = [
+function savedReadings(school: School): KeptReading[] {
+  const levels: PupilReading[] = [
     { level_id: '1', book_count: 4, book_id: '0,1,2' },
     { level_id: 2, book_count: '5', book_id: '8,9,10' },
     { level_id: 5, book_count: null, book_id: null, not_appli: 20, reason: 'வெளிநாடு சென்றுள்ளார்' },
@@ -40,7 +56,11 @@ function savedReadings(school: School): Row[] {
       .filter((_, index) => index % every === 0)
       .map((pupil, index) => {
         const { book_id, ...level } = levels[index % levels.length];
-        const ids = book_id && book_id.split(',').map((id: string) => pupil.class_studying_id * 100 + Number(id));
+        const ids =
+          book_id &&
+          String(book_id)
+            .split(',')
+            .map((id: string) => pupil.class_studying_id * 100 + Number(id));
         return { id: term * 10000 + index, term, student_id: pupil.id, ...level, book_id: ids && ids.join(',') };
       });
   return [...recorded(1, 1), ...recorded(2, 3)];
@@ -58,7 +78,7 @@ export const campaign = room({
         { id: '52', school_id: village.id, book_id: 2, stocks: 0 },
         { id: 53, school_id: village.id, book_id: 3, stocks: '30' },
         { id: 54, school_id: town.id, book_id: 1, stocks: 3 },
-      ] as Row[],
+      ] as Omit<CampaignStock, 'created_by'>[],
       message: {
         message: 'Reading week: every child reads one book of their own choice by Friday.',
         notapplicable: [
@@ -66,18 +86,18 @@ export const campaign = room({
           { id: 12, label: 'சிறப்புக் கவனம் தேவைப்படும் மாணவர் (Child with special needs)' },
           { id: 20, label: 'Others' },
         ],
-      } as Row,
+      } as CampaignMessage,
     };
   },
 
   open({ ulor, files, of }, data) {
     files.data['lumaro_drasskol_test.json'] = () => data.message;
 
-    const readingOf = (term: unknown, pupil: unknown) =>
-      data.readings.find((row) => same(row['term'], term) && same(row['student_id'], pupil));
+    const readingOf = (term: Code, pupil: Code) =>
+      data.readings.find((row) => same(row.term, term) && same(row.student_id, pupil));
 
     /** The sections that somebody teaches, each with its pupils' levels in a term. */
-    const sectionsOf = (teacher: unknown, term: unknown) =>
+    const sectionsOf = (teacher: Code, term: Code) =>
       of(schools).flatMap((school) => {
         const member = school.staff.find(({ teacher_id }) => same(teacher_id, teacher));
         const taught = String(member?.class || '').split(',');
@@ -94,10 +114,12 @@ export const campaign = room({
         });
       });
 
-    ulor.post('/TermMasterApi', () => ok(terms.map(({ id, level, edit_status }) => ({ id, level, edit_status }))));
+    ulor.post('/TermMasterApi', () =>
+      ok(terms.map(({ id, level, edit_status }): CampaignTerm => ({ id, level, edit_status }))),
+    );
     ulor.post('/ClsTchrWiseStudCount', ({ body }) =>
       ok(
-        sectionsOf(body.TchrId, body.Term).map(({ class_id, section, total, at }) => ({
+        sectionsOf(body.TchrId, body.Term).map(({ class_id, section, total, at }): ClassLevelCounts => ({
           class_id,
           section,
           TotStudCount: String(total),
@@ -113,14 +135,14 @@ export const campaign = room({
     );
     ulor.post('/TermlyUpdateStatus', ({ body }) =>
       ok(
-        terms.map(({ id, level, TimePeriod, TermlyDetials }) => ({
+        terms.map(({ id, level, TimePeriod, TermlyDetials }): TermStatusRow => ({
           level,
           TimePeriod,
           TermlyDetials,
           UpdateStatus:
             id === 3
               ? undefined
-              : sectionsOf(body.TchrId, id).map(({ class_id, section, total, at }) => ({
+              : sectionsOf(body.TchrId, id).map(({ class_id, section, total, at }): ClassStatusRow => ({
                   class_id,
                   section,
                   TotStudents: total,
@@ -137,11 +159,11 @@ export const campaign = room({
       const pupils = school ? pupilsOf(school, body.classId, body.section) : [];
       if (!pupils.length) return refuse('No Data Found');
       return ok(
-        pupils.map(({ id, name }) => {
+        pupils.map(({ id, name }): PupilReadingRow => {
           const saved = readingOf(body.term, id);
           if (!saved) return { id, name, Status: 0, IndxId: null, level_id: null, book_id: null };
           const { level_id, book_count, book_id, reason, not_appli } = saved;
-          return { id, name, Status: '1', IndxId: saved['id'], level_id, book_count, book_id, reason, not_appli };
+          return { id, name, Status: '1', IndxId: saved.id, level_id, book_count, book_id, reason, not_appli };
         }),
       );
     });
@@ -150,7 +172,7 @@ export const campaign = room({
       return classId <= 12 ? ok(booksOf(classId)) : refuse('No Data Found');
     });
     ulor.post('/LDStudLevelCountStore', ({ body }) => {
-      save(data.readings, body.records, 'id');
+      save(data.readings, body.records as ReadingRecord, 'id');
       return ok([], { message: 'Saved Successfully' });
     });
 
@@ -158,13 +180,11 @@ export const campaign = room({
     ulor.post('/LDBookList', ({ body }) => {
       if (!findSchool(of(schools), body.SchlId)) return refuse('No Data Found');
       return ok(
-        booksOf(0).map(({ Level, LevelId, NameofBook }, index) => {
-          const saved = data.stocks.find(
-            (row) => same(row['school_id'], body.SchlId) && same(row['book_id'], index + 1),
-          );
+        booksOf(0).map(({ Level, LevelId, NameofBook }, index): CampaignBookRow => {
+          const saved = data.stocks.find((row) => same(row.school_id, body.SchlId) && same(row.book_id, index + 1));
           return {
             ...{ BookId: index + 1, Level, LevelId, NameofBook },
-            ...{ SaveIndxId: saved?.['id'] ?? '', Stocks: saved?.['stocks'] ?? null },
+            ...{ SaveIndxId: saved?.id ?? '', Stocks: saved?.stocks ?? null },
             // The third one is settled; the fourth must be told; the last one's pattern is broken.
             ...{ EditStatus: index === 2 ? '1' : 0, Validation: index === 3 ? 1 : '0' },
             ...(index === 5 ? {} : limits),
@@ -174,7 +194,7 @@ export const campaign = room({
       );
     });
     ulor.post('/LDBookStockListStore', ({ body }) => {
-      for (const record of body.records) save(data.stocks, record, 'id');
+      for (const record of body.records as CampaignStock[]) save(data.stocks, record, 'id');
       return ok([], { message: 'Saved Successfully' });
     });
   },

@@ -1,5 +1,16 @@
+import type {
+  ShelfAssignment,
+  ShelfAssignmentSave,
+  ShelfBook,
+  ShelfBookDeletion,
+  ShelfBookSave,
+  ShelfOwner,
+  ShelfRemoval,
+  TaggedBook,
+} from '../../src/app/core/api/library.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import { findSchool, pupilsOf, schools } from '../core/school.ts';
-import { newId, ok, refuse, room, type Call, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room, type Call } from '../department/room.ts';
 import { books, type Shelf } from './books.ts';
 
 const FORTNIGHT = 14;
@@ -11,19 +22,24 @@ export const shelves = room({
     const titleOf = ({ SchlId }: Shelf, id: number) =>
       data.registers[SchlId].find(({ BookId }) => BookId === id)?.name ?? null;
     const pupils = (shelf: Shelf) => pupilsOf(findSchool(of(schools), shelf.SchlId)!, shelf.ClsId, shelf.ClsSec);
-    const find = (SchlId: unknown, cls: unknown, section: unknown) =>
+    const find = (SchlId: Code, cls: Code, section: Code) =>
       data.shelves.find(
         (shelf) => shelf.SchlId === Number(SchlId) && shelf.ClsId === Number(cls) && shelf.ClsSec === section,
       );
     const asked = ({ query }: Call) => find(query['SchlId'], query['Cls'], query['Sec']);
-    const named = (record: Row) => find(record['SchlId'], record['ClsId'], record['ClsSec']);
-    const owner = ({ SchlId, TchrId, ClsId, ClsSec }: Shelf) => ({ SchlId, TchrId, ClsId: String(ClsId), ClsSec });
+    const named = (record: ShelfOwner) => find(record.SchlId, record.ClsId, record.ClsSec);
+    const owner = ({ SchlId, TchrId, ClsId, ClsSec }: Shelf): ShelfOwner => ({
+      SchlId,
+      TchrId,
+      ClsId: String(ClsId),
+      ClsSec,
+    });
 
-    const add = (records: Row[]) => {
+    const add = (records: ShelfBookSave[]) => {
       let shelf = named(records[0]);
       if (!shelf) {
         const { SchlId, TchrId, ClsId, ClsSec } = records[0];
-        const place = { SchlId: Number(SchlId), TchrId: Number(TchrId), ClsId: Number(ClsId), ClsSec };
+        const place = { SchlId: Number(SchlId), TchrId: Number(TchrId), ClsId: Number(ClsId), ClsSec: String(ClsSec) };
         shelf = { ShelfId: newId(), ...place, copies: [], issues: [], ShuffleId: 0, assigned: '' };
         data.shelves.push(shelf);
       }
@@ -35,12 +51,12 @@ export const shelves = room({
       return ok([], { message: 'Books Added to Shelf Successfully' });
     };
 
-    const takeOff = (shelf: Shelf, BookId: unknown, count: unknown) => {
+    const takeOff = (shelf: Shelf, BookId: Code, count: Code) => {
       const row = shelf.copies.find((row) => row.BookId === Number(BookId));
       if (row) row.BookCopies = Math.max(0, row.BookCopies - Number(count));
     };
 
-    const close = (record: Row) => {
+    const close = (record: ShelfOwner) => {
       const shelf = named(record);
       if (!shelf) return refuse('No shelf found for this class');
       data.shelves.splice(data.shelves.indexOf(shelf), 1);
@@ -51,7 +67,7 @@ export const shelves = room({
       const shelf = asked(call);
       if (!shelf) return refuse('No Data Found');
       return ok(
-        shelf.copies.map(({ BookId, BookCopies }, place) => ({
+        shelf.copies.map(({ BookId, BookCopies }, place): ShelfBook => ({
           ...owner(shelf),
           BookId,
           BookName: titleOf(shelf, BookId),
@@ -68,7 +84,7 @@ export const shelves = room({
       const shelf = asked(call);
       if (!shelf?.issues.length) return refuse('No Data Found');
       return ok(
-        pupils(shelf).map((pupil) => {
+        pupils(shelf).map((pupil): ShelfAssignment => {
           const issue = shelf.issues.find(({ StudentId }) => StudentId === pupil.id);
           return {
             IndxId: issue?.IndxId ?? null,
@@ -91,7 +107,7 @@ export const shelves = room({
       const shelf = asked(call);
       if (!shelf?.issues.length) return refuse('No Data Found');
       const { SchlId, TchrId } = shelf;
-      return ok(shelf.issues.map(({ StudentId, BookId }) => ({ StudentId, BookId, SchlId, TchrId })));
+      return ok(shelf.issues.map(({ StudentId, BookId }): TaggedBook => ({ StudentId, BookId, SchlId, TchrId })));
     });
 
     ulor.get('/LibrCrntWkData', (call) => {
@@ -118,7 +134,7 @@ export const shelves = room({
     });
 
     ulor.post('/LibrBooksAsgnToStud', ({ body }) => {
-      const records: Row[] = body.records;
+      const records: ShelfAssignmentSave[] = body.records;
       const shelf = named(records[0]);
       if (!shelf) return refuse('No shelf found for this class');
       shelf.issues = records.map(({ StudentId, BookId }) => ({
@@ -132,7 +148,7 @@ export const shelves = room({
     });
 
     ulor.post('/LibrDeleteBooksFrmShelf', ({ body, user }) => {
-      const { IndxId, BookId, ClsId, ClsSec, SchlId, Reason, ReasonText } = body.records;
+      const { IndxId, BookId, ClsId, ClsSec, SchlId, Reason, ReasonText = '' }: ShelfBookDeletion = body.records;
       const shelf = named(body.records);
       const issue = shelf?.issues.find((row) => row.IndxId === Number(IndxId));
       if (!shelf || !issue) return refuse('This book is not on the shelf');
@@ -154,11 +170,11 @@ export const shelves = room({
     });
 
     ulor.post('/LibrRemoveBksFrmShelf', ({ body }) => {
-      for (const record of body.records as Row[]) {
+      for (const record of body.records as ShelfRemoval[]) {
         const shelf = named(record);
         if (!shelf) return refuse('No shelf found for this class');
-        takeOff(shelf, record['BookId'], record['BookCopies']);
-        shelf.issues = shelf.issues.filter(({ StudentId }) => StudentId !== record['StudentId']);
+        takeOff(shelf, record.BookId, record.BookCopies);
+        shelf.issues = shelf.issues.filter(({ StudentId }) => StudentId !== record.StudentId);
       }
       return ok([], { message: 'Books Removed Successfully' });
     });

@@ -1,8 +1,19 @@
-import { newId, ok, refuse, room, save, type Row } from '../department/room.ts';
+import type {
+  BookReceipt,
+  BookReceiptChange,
+  BookReceiptSave,
+  DeletedShelfBook,
+  DeletedShelfBookSettlement,
+  DeliveredBook,
+  LibraryBookDeletion,
+  LibraryBookSave,
+} from '../../src/app/core/api/library.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
+import { newId, ok, refuse, room, save } from '../department/room.ts';
 import { schools } from '../core/school.ts';
 import { books } from './books.ts';
 
-const same = (a: unknown, b: unknown) => String(a) === String(b);
+const same = (a: Code, b: Code) => String(a) === String(b);
 
 const sent = [
   ['நீல வானம்', 'Kavimani N'],
@@ -23,25 +34,25 @@ export const stock = room({
       /** The books that the department sent to every school. */
       master: sent.map(([BookTittle, AuthorName], index) => ({ IndxId: 301 + index, BookTittle, AuthorName })),
       /** The town has told what arrived; the second book didn't. */
-      receipts: sent.map(([BookTittle], index) => ({
+      receipts: sent.map(([BookTittle], index): BookReceipt => ({
         ...{ IndxId: 901 + index, BookId: String(301 + index), BookTittle, SchoolId: town.id },
         ...{ StckRcvdYN: index === 1 ? '2' : 1, DfctvBksPrsnce: index === 2 ? '1' : 2 },
-      })) as Row[],
+      })),
     };
   },
 
   open({ ulor, of }, data) {
     const library = of(books);
-    const registerHolding = (BookId: unknown) =>
+    const registerHolding = (BookId: Code) =>
       Object.values(library.registers).find((register) => register.some((book) => same(book.BookId, BookId))) ?? [];
-    const takeOut = (BookId: unknown) => {
+    const takeOut = (BookId: Code) => {
       const register = registerHolding(BookId);
       const place = register.findIndex((book) => same(book.BookId, BookId));
       if (place >= 0) register.splice(place, 1);
     };
 
     ulor.post('/SaveLibrBookDetails', ({ body }) => {
-      const [{ IndxId, SchlId, BkNam, Bkcps, BkGenre, ReMarks, BkGrd }] = body.records;
+      const [{ IndxId, SchlId, BkNam, Bkcps, BkGenre, ReMarks, BkGrd }]: LibraryBookSave[] = body.records;
       const about = {
         name: BkNam,
         copies: Number(Bkcps),
@@ -55,7 +66,7 @@ export const stock = room({
       return ok();
     });
     ulor.post('/LibrDelBookFromMastr', ({ body }) => {
-      const { BookId } = body.records;
+      const { BookId }: LibraryBookDeletion = body.records;
       if (!registerHolding(BookId).length) return refuse('This book is not in the library');
       if (library.shelves.some(({ copies }) => copies.some((row) => same(row.BookId, BookId)))) {
         return refuse('This book stands on a class shelf');
@@ -65,18 +76,18 @@ export const stock = room({
     });
 
     ulor.get('/LibrDeletedBkListFrmShelf', ({ query }) => {
-      const rows = library.deleted.filter((row) => same(row['SchlId'], query['SchlId']));
+      const rows = library.deleted.filter((row) => same(row.SchlId, query['SchlId']));
       if (!rows.length) return refuse('No Data Found');
       return ok(
-        rows.map((row) => ({
+        rows.map((row): DeletedShelfBook => ({
           ...row,
-          BookName: registerHolding(row['DeletedBookId']).find((book) => same(book.BookId, row['DeletedBookId']))?.name,
+          BookName: registerHolding(row.DeletedBookId).find((book) => same(book.BookId, row.DeletedBookId))?.name,
         })),
       );
     });
     ulor.post('/LibrDeleteMisdBkListFrmMastr', ({ body }) => {
-      const { BookId, IndxId, MasterDelete } = body.records;
-      const place = library.deleted.findIndex((row) => same(row['IndxId'], IndxId));
+      const { BookId, IndxId, MasterDelete }: DeletedShelfBookSettlement = body.records;
+      const place = library.deleted.findIndex((row) => same(row.IndxId, IndxId));
       if (place < 0) return refuse('Already settled');
       library.deleted.splice(place, 1);
       if (MasterDelete === '1') takeOut(BookId);
@@ -84,22 +95,24 @@ export const stock = room({
     });
 
     ulor.get('/LibBookRcvdGetBySchl', ({ query }) => {
-      const rows = data.receipts.filter((row) => same(row['SchoolId'], query['SchlId']));
+      const rows = data.receipts.filter((row) => same(row.SchoolId, query['SchlId']));
       return rows.length ? ok(rows) : refuse('No Data Found');
     });
     ulor.get('/LibBookMaster', ({ query }) => {
       const school = of(schools).find(({ id }) => same(id, query['SchoolId']));
-      return school ? ok(data.master.map((row) => ({ ...row, SchoolId: school.id }))) : refuse('No Data Found');
+      return school
+        ? ok(data.master.map((row): DeliveredBook => ({ ...row, SchoolId: school.id })))
+        : refuse('No Data Found');
     });
     ulor.post('/LibBookRcvd', ({ body }) => {
-      for (const record of body.records) {
+      for (const record of body.records as BookReceiptSave[]) {
         const BookTittle = data.master.find(({ IndxId }) => same(IndxId, record.BookId))?.BookTittle;
         save(data.receipts, { ...record, BookTittle }, 'IndxId');
       }
       return ok([], { message: 'Saved Successfully' });
     });
     ulor.post('/LibBookRcvdUpdate', ({ body }) => {
-      for (const record of body.records) save(data.receipts, record, 'IndxId');
+      for (const record of body.records as BookReceiptChange[]) save(data.receipts, record, 'IndxId');
       return ok([], { message: 'Updated Successfully' });
     });
   },

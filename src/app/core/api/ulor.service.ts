@@ -5,6 +5,43 @@ import { Code, ResponseEnvelope, Row, sameCode, Save } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
 import type { CalendarDay, InternshipPupil, InternshipSave, InternshipVisit } from './attendance';
 import type {
+  AssignmentSave,
+  BookReceipt,
+  BookReceiptChange,
+  BookReceiptSave,
+  BucketBookRow,
+  BucketBookSave,
+  CampaignBook,
+  CampaignBookRow,
+  CampaignStock,
+  CampaignTerm,
+  ClassBook,
+  ClassLevelCounts,
+  DeletedShelfBook,
+  DeletedShelfBookSettlement,
+  DeliveredBook,
+  FreeCopies,
+  LibraryBookDeletion,
+  LibraryBookSave,
+  LibraryBooks,
+  LibraryFile,
+  PupilReadingRow,
+  ReadingRecord,
+  SavedAssignmentRow,
+  ShelfAssignment,
+  ShelfAssignmentSave,
+  ShelfBook,
+  ShelfBookDeletion,
+  ShelfBookSave,
+  ShelfChoice,
+  ShelfClose,
+  ShelfPupil,
+  ShelfRemoval,
+  ShuffleClose,
+  TaggedBook,
+  TermStatusRow,
+} from './library';
+import type {
   DuplicateConfirmation,
   LegacyOoscSurveyRecord,
   LegacySurveyDayCheck,
@@ -98,9 +135,9 @@ export class UlorService {
     const files = await Promise.all(names.map((name) => this.data.getRecord<Row>(this.environment.dataCdnUrl + name)));
     return files.every((file) => file) ? (files as [Row, Row, Row]) : undefined;
   };
-  libraryBookJson = async (school: Code): Promise<[Row] | undefined> => {
+  libraryBookJson = async (school: Code): Promise<[LibraryFile] | undefined> => {
     const name = `lib_list/library_list_schoolwise_${school}_json.json`;
-    const file = await this.data.getFile(this.environment.resourceCdnUrl + name);
+    const file = await this.data.getFile<LibraryFile>(this.environment.resourceCdnUrl + name);
     return file === undefined ? undefined : [file ?? {}];
   };
   getPanelJSON = () => this.data.getRecord('assets/json/panel.json');
@@ -243,54 +280,64 @@ export class UlorService {
   BreakFastRuralUrbanGet = (SchlId: Code) => this.fresh('/BreakFastRuralUrbanGet', { SchlId });
 
   // School library and reading campaign
-  savelibraryDetails = (body: unknown) => this.save('/SaveLibrBookDetails', body);
+  savelibraryDetails = (body: Save<LibraryBookSave[]>) => this.save('/SaveLibrBookDetails', body);
   getLibaryBooksList = (SchlId: Code) => this.fresh('/GetLibrBookDetails', { SchlId });
-  getSavedBookBucket = (SchlId: Code, Cls: Code, Sec: Code) => this.fresh('/BktListCrtGet', { SchlId, Cls, Sec });
-  getSavedStudentbook = (SchlId: Code, Cls: Code, Sec: Code) => this.fresh('/TchAssBkGet', { SchlId, Cls, Sec });
+  getSavedBookBucket = (SchlId: Code, Cls: Code, Sec: Code) =>
+    this.fresh<BucketBookRow[]>('/BktListCrtGet', { SchlId, Cls, Sec });
+  getSavedStudentbook = (SchlId: Code, Cls: Code, Sec: Code) =>
+    this.fresh<SavedAssignmentRow[]>('/TchAssBkGet', { SchlId, Cls, Sec });
   getClassLibraryBookList = (Class: Code, limit: Code, SchlId: Code) =>
-    this.fresh('/CrteBuktListByClass', { Class, limit, SchlId });
-  saveBucketCreation = (body: unknown) => this.save('/BktListCrtCUD', body);
-  saveStudentBook = (body: unknown) => this.save('/TchAssBkCUD', body);
-  LibBookMaster = (SchoolId: Code) => this.fresh('/LibBookMaster', { SchoolId });
-  LibBookRcvd = (body: unknown) => this.save('/LibBookRcvd', body);
-  LibBookRcvdGetBySchl = (SchlId: Code) => this.fresh('/LibBookRcvdGetBySchl', { SchlId });
-  LibBookRcvdUpdate = (body: unknown) => this.save('/LibBookRcvdUpdate', body);
+    this.fresh<{ TtlBks?: Code; data?: ClassBook[] }>('/CrteBuktListByClass', { Class, limit, SchlId });
+  saveBucketCreation = (body: Save<readonly BucketBookSave[]>) => this.save('/BktListCrtCUD', body);
+  saveStudentBook = (body: Save<AssignmentSave[]>) => this.save('/TchAssBkCUD', body);
+  LibBookMaster = (SchoolId: Code) => this.fresh<DeliveredBook[]>('/LibBookMaster', { SchoolId });
+  LibBookRcvd = (body: Save<BookReceiptSave[]>) => this.save('/LibBookRcvd', body);
+  LibBookRcvdGetBySchl = (SchlId: Code) => this.fresh<BookReceipt[]>('/LibBookRcvdGetBySchl', { SchlId });
+  LibBookRcvdUpdate = (body: Save<BookReceiptChange[]>) => this.save('/LibBookRcvdUpdate', body);
   BooksForShelfCrtn = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code, Page: Code) =>
-    this.fresh('/LibrBooksForShelfCrtn', { SchlId, TchrId, Cls, Sec, Page });
-  CreateBooksShelf = (body: unknown) => this.save('/LibrCreateBooksShelf', body);
+    this.fresh<ShelfChoice[]>('/LibrBooksForShelfCrtn', { SchlId, TchrId, Cls, Sec, Page });
+  CreateBooksShelf = (body: Save<ShelfBookSave[]>) => this.save('/LibrCreateBooksShelf', body);
   GetBooksFromShelf = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
-    this.fresh('/LibrGetBooksFromShelf', { SchlId, TchrId, Cls, Sec });
-  BooksAsgnToStud = (body: unknown) => this.save('/LibrBooksAsgnToStud', body);
+    this.fresh<ShelfBook[]>('/LibrGetBooksFromShelf', { SchlId, TchrId, Cls, Sec });
+  BooksAsgnToStud = (body: Save<ShelfAssignmentSave[]>) => this.save('/LibrBooksAsgnToStud', body);
   GetAsignedBooksByStud = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
-    this.fresh('/LibrGetAsignedBooksByStud', { SchlId, TchrId, Cls, Sec });
-  CloseBookShuffle = (body: unknown) => this.save('/LibrCloseBookShuffle', body);
-  DeleteBooksFrmShelf = (body: unknown) => this.save('/LibrDeleteBooksFrmShelf', body);
-  CreateDelBooksShelf = (body: unknown) => this.save('/LibrCreateDelBooksShelf', body);
+    this.fresh<ShelfAssignment[]>('/LibrGetAsignedBooksByStud', { SchlId, TchrId, Cls, Sec });
+  CloseBookShuffle = (body: Save<ShuffleClose>) => this.save('/LibrCloseBookShuffle', body);
+  DeleteBooksFrmShelf = (body: Save<ShelfBookDeletion>) => this.save('/LibrDeleteBooksFrmShelf', body);
+  CreateDelBooksShelf = (body: Save<ShelfBookSave[]>) => this.save('/LibrCreateDelBooksShelf', body);
+  /** The copies that nobody holds. */
   GetBooksFromShelfDel = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code, ShfId: Code) =>
-    this.fresh('/LibrGetBooksFromShelfDel', { SchlId, TchrId, Cls, Sec, ShfId });
-  BooksFrmShelfCntAndDet = (SchlId: Code, Page: Code) => this.fresh('/LibrBooksFrmShelfCntAndDet', { SchlId, Page });
-  DelBookFromMastr = (body: unknown) => this.save('/LibrDelBookFromMastr', body);
-  DeletedBkListFrmShelf = (SchlId: Code) => this.fresh('/LibrDeletedBkListFrmShelf', { SchlId });
-  DeleteMisdBkListFrmMastr = (body: unknown) => this.save('/LibrDeleteMisdBkListFrmMastr', body);
+    this.fresh<Pick<ShelfBook, 'BookId' | 'BookName' | 'BookCopies'>[]>('/LibrGetBooksFromShelfDel', {
+      ...{ SchlId, TchrId, Cls, Sec, ShfId },
+    });
+  BooksFrmShelfCntAndDet = (SchlId: Code, Page: Code) =>
+    this.fresh<LibraryBooks>('/LibrBooksFrmShelfCntAndDet', { SchlId, Page });
+  DelBookFromMastr = (body: Save<LibraryBookDeletion>) => this.save('/LibrDelBookFromMastr', body);
+  DeletedBkListFrmShelf = (SchlId: Code) => this.fresh<DeletedShelfBook[]>('/LibrDeletedBkListFrmShelf', { SchlId });
+  DeleteMisdBkListFrmMastr = (body: Save<DeletedShelfBookSettlement>) =>
+    this.save('/LibrDeleteMisdBkListFrmMastr', body);
   StudentsListFrmMstr = (schId: Code, classId: Code, section: Code) =>
-    this.fresh('/StudentsListFrmMstr', { schId, classId, section });
-  LibrRemoveBksFrmShelf = (body: unknown) => this.save('/LibrRemoveBksFrmShelf', body);
-  LibrCloseShelfAndShuffle = (body: unknown) => this.save('/LibrCloseShelfAndShuffle', body);
+    this.fresh<ShelfPupil[]>('/StudentsListFrmMstr', { schId, classId, section });
+  LibrRemoveBksFrmShelf = (body: Save<ShelfRemoval[]>) => this.save('/LibrRemoveBksFrmShelf', body);
+  LibrCloseShelfAndShuffle = (body: Save<ShelfClose>) => this.save('/LibrCloseShelfAndShuffle', body);
+  /** An id other than 0 once the class has had its books in this fortnight. */
   LibrCrntWkData = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
-    this.fresh('/LibrCrntWkData', { SchlId, TchrId, Cls, Sec });
+    this.fresh<{ Id: Code }[]>('/LibrCrntWkData', { SchlId, TchrId, Cls, Sec });
   LibrRecentBooksForShelfCrtn = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code, Time: Code) =>
-    this.fresh('/LibrRecentBooksForShelfCrtn', { SchlId, TchrId, Cls, Sec, Time });
+    this.fresh<FreeCopies[]>('/LibrRecentBooksForShelfCrtn', { SchlId, TchrId, Cls, Sec, Time });
   LibrGetAsignedBooksFrmTagging = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
-    this.fresh('/LibrGetAsignedBooksFrmTagging', { SchlId, TchrId, Cls, Sec });
-  LibrBookGenreGet = () => this.fresh('/LibrBookGenreGet');
-  LDBookList = (body: unknown) => this.save('/LDBookList', body);
-  LDBookStockListStore = (body: unknown) => this.save('/LDBookStockListStore', body);
-  ClassWiseBookListShow = (body: unknown) => this.save('/ClassWiseBookListShow', body);
-  ClsTchrWiseStudCount = (body: unknown) => this.save('/ClsTchrWiseStudCount', body);
-  ClsBookCountList = (body: unknown) => this.save('/ClsBookCountList', body);
-  TermMasterApi = (body: unknown) => this.save('/TermMasterApi', body);
-  LDStudLevelCountStore = (body: unknown) => this.save('/LDStudLevelCountStore', body);
-  TermlyUpdateStatus = (body: unknown) => this.save('/TermlyUpdateStatus', body);
+    this.fresh<TaggedBook[]>('/LibrGetAsignedBooksFrmTagging', { SchlId, TchrId, Cls, Sec });
+  LibrBookGenreGet = () => this.fresh<{ IndxId: Code; BookGenre: string }[]>('/LibrBookGenreGet');
+  LDBookList = (body: { SchlId: Code }) => this.save<CampaignBookRow[]>('/LDBookList', body);
+  LDBookStockListStore = (body: Save<CampaignStock[]>) => this.save('/LDBookStockListStore', body);
+  ClassWiseBookListShow = (body: { class_id: Code }) => this.save<CampaignBook[]>('/ClassWiseBookListShow', body);
+  ClsTchrWiseStudCount = (body: { TchrId: Code; Term: Code }) =>
+    this.save<ClassLevelCounts[]>('/ClsTchrWiseStudCount', body);
+  ClsBookCountList = (body: Record<'schId' | 'classId' | 'section' | 'term', Code>) =>
+    this.save<PupilReadingRow[]>('/ClsBookCountList', body);
+  TermMasterApi = (body: object) => this.save<CampaignTerm[]>('/TermMasterApi', body);
+  LDStudLevelCountStore = (body: Save<ReadingRecord>) => this.save('/LDStudLevelCountStore', body);
+  TermlyUpdateStatus = (body: { TchrId: Code }) => this.save<TermStatusRow[]>('/TermlyUpdateStatus', body);
   LumeroDraskelClassReset = (body: unknown) => this.save('/LumeroDraskelClassReset', body);
 
   // Out-of-school children surveys

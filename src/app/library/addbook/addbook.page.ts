@@ -2,9 +2,10 @@ import { Component, computed, ElementRef, inject, input, signal } from '@angular
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { LibraryBookRow, LibraryBooks } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { withQuery } from '../../core/http/address';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -15,7 +16,16 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import { BookEntry, isBook, isOnShelf, isSameBook, isSameEntry, OTHER_GENRE, problemOf } from './book-record';
+import {
+  BookEntry,
+  isBook,
+  isOnShelf,
+  isSameBook,
+  isSameEntry,
+  ListedBook,
+  OTHER_GENRE,
+  problemOf,
+} from './book-record';
 import { GradeComponent } from './grade.component';
 
 const NEW_BOOK = 'library-book';
@@ -88,7 +98,7 @@ export default class AddbookPage {
   /** Which book the form was opened for. */
   private opened?: string;
   /** The book as the school's list has it; nothing for a new one. */
-  private listed?: Row;
+  private listed?: ListedBook;
   /** Changed, though nobody has answered. */
   private sent?: BookEntry;
   /** Changed and saved, while the user was elsewhere: the address tells of the book as it was before. */
@@ -141,17 +151,17 @@ export default class AddbookPage {
     await this.genreList.read();
   }
 
-  private show(book: Row) {
+  private show(book: ListedBook) {
     const { BkNam, BkGrd } = this.form.controls;
     this.listed = book;
-    this.form.reset({ BkNam: book['book_name'], Bkcps: book['book_copies'], BkGrd: book['book_grade'] });
+    this.form.reset({ BkNam: book.book_name, Bkcps: String(book.book_copies ?? ''), BkGrd: book.book_grade });
     for (const control of [BkNam, BkGrd]) control[isOnShelf(book) ? 'disable' : 'enable']();
     if (this.genres().length) this.showGenre();
   }
 
   private showGenre() {
-    this.form.controls.BkGenre.setValue(this.listed?.['book_genre'] ?? '');
-    if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.listed?.['book_remarks'] ?? '');
+    this.form.controls.BkGenre.setValue(this.listed?.book_genre ?? '');
+    if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.listed?.book_remarks ?? '');
   }
 
   /** With an empty form, for a new book. */
@@ -179,7 +189,7 @@ export default class AddbookPage {
     ReMarks.reset();
   }
 
-  private async listPage(page: number): Promise<ResponseEnvelope | undefined> {
+  private async listPage(page: number): Promise<ResponseEnvelope<LibraryBooks> | undefined> {
     const answer = await this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
     // Past the last page it may be refused.
     if (answer && (answer.dataStatus || page === 1))
@@ -188,7 +198,7 @@ export default class AddbookPage {
   }
 
   /** The first of the school's books that fits: null when none does, undefined when that can't be known. */
-  private async find(fits: (row: Row) => boolean, first = 1): Promise<Row | null | undefined> {
+  private async find(fits: (row: LibraryBookRow) => boolean, first = 1): Promise<LibraryBookRow | null | undefined> {
     for (let page = first; ; page++) {
       const answer = await this.listPage(page);
       if (!answer) return undefined;
@@ -208,10 +218,10 @@ export default class AddbookPage {
     }
     const entry = this.form.getRawValue();
     const { listed, opened } = this;
-    const problem = problemOf(entry, isOnShelf(listed) ? listed?.['book_copies'] : undefined);
+    const problem = problemOf(entry, isOnShelf(listed) ? listed?.book_copies : undefined);
     if (problem) return this.alertService.error(problem);
 
-    const kind = listed ? `${NEW_BOOK} ${listed['BookId']}` : NEW_BOOK;
+    const kind = listed ? `${NEW_BOOK} ${listed.BookId}` : NEW_BOOK;
     const save = () => (listed ? this.change(entry, listed) : this.add(entry));
     const answer = await this.unanswered.inTurn(kind, entry, save);
     if (answer === SHOWN) return this.alertService.warning(OVERTAKEN, 4000);
@@ -230,8 +240,8 @@ export default class AddbookPage {
   };
 
   /** Unless another phone has changed the book meanwhile, or a class has taken it on its shelf. */
-  private async change(entry: BookEntry, listed: Row): Promise<ResponseEnvelope | undefined> {
-    const now = await this.find((row) => sameCode(row['BookId'], listed['BookId']), Number(this.page()) || 1);
+  private async change(entry: BookEntry, listed: ListedBook): Promise<ResponseEnvelope | undefined> {
+    const now = await this.find((row) => sameCode(row.BookId, listed.BookId), Number(this.page()) || 1);
     if (now === undefined) return undefined;
     if (!now && this.total !== '') {
       this.beginAnew();
@@ -243,7 +253,7 @@ export default class AddbookPage {
       return SHOWN;
     }
     this.sent = entry;
-    return this.post(entry, listed['BookId']);
+    return this.post(entry, listed.BookId);
   }
 
   private post(entry: BookEntry, IndxId: Code) {
@@ -282,7 +292,7 @@ export default class AddbookPage {
     const answer = await this.listPage(1);
     if (answer && sent.total !== '' && sameCode(this.total, sent.total)) return '';
     const row = answer && (await this.find((row) => isBook(row, sent)));
-    return row === undefined ? undefined : (row?.['BookId'] ?? '');
+    return row === undefined ? undefined : (row?.BookId ?? '');
   }
 
   protected readonly list = computed(() => {

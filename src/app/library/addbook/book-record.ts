@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { LibraryBookRow, LibraryBookSave } from '../../core/api/library';
+import { Code, sameCode } from '../../core/http/envelope';
 import { isId } from '../common/books';
 
 /** The genre that is told in words. */
@@ -8,13 +9,10 @@ export const OTHER_GENRE = 11;
 export const GRADES = ['4 to 5', '6 to 8', '9 to 10', '11 to 12'].map((label, index) => ({ label, code: index + 1 }));
 
 /** What the user says of a book, in the server's names. */
-export interface BookEntry {
-  BkNam: string;
-  Bkcps: Code;
-  BkGenre: Code;
-  ReMarks: string;
-  BkGrd: Code;
-}
+export type BookEntry = Pick<LibraryBookSave, 'BkNam' | 'Bkcps' | 'BkGenre' | 'ReMarks' | 'BkGrd'>;
+
+/** A book as the school's list has it, or as the address tells of it. */
+export type ListedBook = Partial<LibraryBookRow>;
 
 /** A zero, or blanks alone. */
 const isZero = (text: Code) => Number(text) === 0;
@@ -34,11 +32,13 @@ const FIELDS = [
 ] as const;
 
 /** Whether a row of the school's list is the book that was sent. */
-export const isBook = (row: Row, sent: BookEntry) => FIELDS.every(([own, listed]) => sameCode(sent[own], row[listed]));
+export const isBook = (row: ListedBook, sent: BookEntry) =>
+  FIELDS.every(([own, listed]) => sameCode(sent[own], row[listed]));
 
-export const isSameBook = (one: Row, other: Row) => FIELDS.every(([, listed]) => sameCode(one[listed], other[listed]));
+export const isSameBook = (one: ListedBook, other: ListedBook) =>
+  FIELDS.every(([, listed]) => sameCode(one[listed], other[listed]));
 
-export const isOnShelf = (book: Row | undefined) => isId(book?.['InShelf']);
+export const isOnShelf = (book: ListedBook | undefined) => isId(book?.InShelf);
 
 export const isSameEntry = (one: BookEntry, other: BookEntry) =>
   FIELDS.every(([field]) => sameCode(one[field], other[field]));

@@ -1,7 +1,7 @@
-import { BookChoice, canRefresh, pupilBook, replaced, replacements } from './book-choices';
+import { BookChoice, canRefresh, PupilBook, pupilBook, replaced, replacements } from './book-choices';
 
 const book = (BookId: number, SelectedBook: string, RemoveBookCopies = 1): BookChoice => {
-  return { BookId, BookName: `Book ${BookId}`, SelectedBook, RemoveBookCopies, isActive: '1' };
+  return { BookId, BookName: `Book ${BookId}`, SelectedBook, RemoveBookCopies, isActive: '1' } as BookChoice;
 };
 
 it('A book that comes in place of another one stands where that stood, with one copy', () => {
@@ -23,7 +23,7 @@ it('A new choice needs as many other books as there are pupils', () => {
 });
 
 it('A pupil without a book has an empty one, and only the known fields', () => {
-  const row = pupilBook({ id: 5, StuName: 'Nila', BookId: '0', Phone: '5' });
+  const row = pupilBook({ id: 5, StuName: 'Nila', BookId: '0', BookName: '', Phone: '5' } as PupilBook);
   expect(row).toMatchObject({ id: 5, BookId: '', ShelfId: '' });
   expect(row).not.toHaveProperty('Phone');
 });

@@ -1,11 +1,10 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { ShelfChoice } from '../../core/api/library';
+import { Code, sameCode } from '../../core/http/envelope';
 import { countOf, isId } from '../common/books';
 
 /** A book that may stand on the shelf, with the copies chosen of it. */
-export interface BookChoice extends Row {
-  BookId: Code;
-  BookName: string;
-  AvailBookCopies?: Code;
+export interface BookChoice extends ShelfChoice {
+  IndxId: '';
   /** Free ones that are not chosen yet. */
   RemoveBookCopies: number;
   /** "1" until a refresh has set it aside. */
@@ -33,11 +32,19 @@ export const canRefresh = (rows: readonly BookChoice[], pupils: number) =>
   pupils <= rows.filter(({ isActive }) => isActive === '1').length - pupils;
 
 /** A pupil with the book that is meant for them. */
-export interface PupilBook extends Row {
+export interface PupilBook {
   id: Code;
   StuName: string;
   BookId: Code;
   BookName: string;
+  IndxId?: Code;
+  ClsId?: Code;
+  ClsSec?: Code;
+  SchlId?: Code;
+  ShuffleId?: Code;
+  TchrId?: Code;
+  Gender?: Code;
+  ShelfId?: Code;
 }
 
 const FIELDS = [
@@ -53,9 +60,9 @@ const FIELDS = [
   'StuName',
   'Gender',
   'ShelfId',
-];
+] as const satisfies (keyof PupilBook)[];
 
-export const pupilBook = (row: Row): PupilBook => {
-  const book = Object.fromEntries(FIELDS.map((field) => [field, row[field] ?? ''])) as PupilBook;
+export const pupilBook = (row: PupilBook): PupilBook => {
+  const book = Object.fromEntries(FIELDS.map((field) => [field, row[field] ?? ''])) as Partial<PupilBook> as PupilBook;
   return isId(book.BookId) ? book : { ...book, BookId: '' };
 };

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewChild } from '@angular/core';
+import type { CampaignBook, CampaignMessage, PupilReading, PupilReadingRow } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -56,7 +57,7 @@ export default class BookReadingPage implements OnInit {
     const teacher = this.session.ulor_username();
     return this.Student() ? `${teacher} ( ${this.Class()} - ${this.Section()} ) - ${this.StudName()}` : `${teacher}`;
   });
-  private readonly pupil = linkedSignal<Row>(() => JSON.parse(this.View() ?? '{}'));
+  private readonly pupil = linkedSignal<Partial<PupilReadingRow>>(() => JSON.parse(this.View() ?? '{}'));
 
   protected readonly levels = READING_LEVELS;
   protected readonly level = linkedSignal(() => savedReading(this.pupil()).level);
@@ -71,19 +72,19 @@ export default class BookReadingPage implements OnInit {
   protected readonly isNotApplicable = computed(() => this.level() === NOT_APPLICABLE);
 
   /** Undefined while there is no list for the class. */
-  protected readonly books = signal<readonly Row[] | undefined>(undefined);
+  protected readonly books = signal<readonly CampaignBook[] | undefined>(undefined);
   protected readonly lines = linkedSignal<BookLine[]>(() =>
     booksOfLevel(this.books() ?? [], this.level(), this.pupil()['book_id']),
   );
   protected readonly reasons = signal<{ label: string; value: Code }[]>([]);
 
-  protected readonly bookList = new SavedRecord<Code>(
+  protected readonly bookList = new SavedRecord<Code, ResponseEnvelope<CampaignBook[]>>(
     (cls) => this.lists.books(cls),
     (answer) => this.books.set(answer.dataStatus ? rowsOf(answer) : undefined),
   );
-  protected readonly reasonList = new SavedRecord<void, Row>(
+  protected readonly reasonList = new SavedRecord<void, CampaignMessage>(
     () => this.lists.message(),
-    ({ notapplicable }) => this.reasons.set((notapplicable ?? []).map(({ id, label }: Row) => ({ label, value: id }))),
+    ({ notapplicable }) => this.reasons.set(rowsWithin(notapplicable).map(({ id, label }) => ({ label, value: id }))),
   );
 
   ngOnInit() {
@@ -117,7 +118,7 @@ export default class BookReadingPage implements OnInit {
   }
 
   /** What may have arrived, though nobody has answered. */
-  private sent?: Row;
+  private sent?: PupilReading;
 
   private readonly reading = (): Reading => ({
     level: this.level(),
@@ -142,7 +143,7 @@ export default class BookReadingPage implements OnInit {
     await this.turns.take(`reading ${this.Term()} ${this.Student()}`, () => this.save(recordOf(this.reading())));
   };
 
-  private async save(record: Row) {
+  private async save(record: PupilReading) {
     const stored = await this.readings.read({ Term: this.Term(), Class: this.Class(), Section: this.Section() });
     if (!stored) return this.alertService.refused(stored);
     const pupil = stored.dataStatus ? rowsOf(stored).find(({ id }) => sameCode(id, this.Student())) : this.pupil();
@@ -152,11 +153,10 @@ export default class BookReadingPage implements OnInit {
       return this.alertService.warning(OVERTAKEN, 4000);
     }
     this.sent = record;
-    if (this.alertService.outcome(await this.post(pupil['IndxId'], record)))
-      await this.dialog().close(record, 'submit');
+    if (this.alertService.outcome(await this.post(pupil.IndxId, record))) await this.dialog().close(record, 'submit');
   }
 
-  private post(id: Code, record: Row) {
+  private post(id: Code, record: PupilReading) {
     return this.ulorService.LDStudLevelCountStore({
       records: {
         id,

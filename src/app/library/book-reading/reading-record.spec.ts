@@ -1,3 +1,4 @@
+import type { CampaignBook } from '../../core/api/library';
 import {
   booksOfLevel,
   checkedIds,
@@ -8,7 +9,7 @@ import {
   withCheck,
 } from './reading-record';
 
-const books = [1, 1, 2, 2, 2, 2, 3].map((LevelId, index) => ({ BookId: String(index + 1), LevelId }));
+const books = [1, 1, 2, 2, 2, 2, 3].map((LevelId, index) => ({ BookId: String(index + 1), LevelId }) as CampaignBook);
 
 it('Three saved books lock the others of the level; fewer lock none', () => {
   const complete = booksOfLevel(books, 2, '3,4, 6');

@@ -1,3 +1,4 @@
+import type { LibraryBookRow } from '../../core/api/library';
 import { bandOf, booksIn, found } from './book-rows';
 
 const rows = [
@@ -5,7 +6,7 @@ const rows = [
   { book_name: 'Numbers', book_copies: '12', book_grade: 3 },
   { book_name: 'SHARP', book_copies: 1, book_grade: '4' },
   { book_name: '6 to 8 and more', book_copies: null, book_grade: '1' },
-];
+] as LibraryBookRow[];
 
 it.each([
   ['', [0, 1, 2, 3]],

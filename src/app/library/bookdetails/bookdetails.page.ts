@@ -1,8 +1,9 @@
 import { Component, ElementRef, inject, input, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { LibraryBookRow, LibraryBooks } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { ResponseEnvelope, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inSteps } from '../../core/ui/in-steps';
@@ -39,13 +40,13 @@ export default class BookdetailsPage {
 
   protected readonly PageCount = signal(1);
   /** The page's books; undefined when the server has none. */
-  protected readonly books = signal<readonly Row[] | undefined>([]);
+  protected readonly books = signal<readonly LibraryBookRow[] | undefined>([]);
   protected readonly search = signal('');
   protected readonly shown = linkedSignal(() => this.books() ?? []);
   protected readonly drawn = inSteps(this.shown, this.shown);
   protected readonly pagination = signal(false);
   protected readonly bandOf = bandOf;
-  protected readonly isFree = ({ InShelf }: Row) => sameCode(InShelf, 0);
+  protected readonly isFree = ({ InShelf }: LibraryBookRow) => sameCode(InShelf, 0);
   private asked = 0;
 
   protected readonly list = new SavedRecord<number>(
@@ -69,7 +70,7 @@ export default class BookdetailsPage {
     return this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
   }
 
-  private show({ dataStatus, result }: ResponseEnvelope, page: number) {
+  private show({ dataStatus, result }: ResponseEnvelope<LibraryBooks>, page: number) {
     this.PageCount.set(page);
     this.books.set(dataStatus ? booksIn(result, this.id()) : undefined);
     this.search.set('');
@@ -94,14 +95,14 @@ export default class BookdetailsPage {
     this.shown.set(found(this.books() ?? [], text));
   }
 
-  protected async delete({ BookId, book_name }: Row) {
+  protected async delete({ BookId, book_name }: LibraryBookRow) {
     const subHeader = `${book_name} - Book will be deleted from the library.`;
     if (!(await this.reasons.confirm({ header: 'Delete', subHeader, buttons: ['Cancel', 'Submit'] }))) return;
     const reason = await this.reasons.forDeleting(book_name, { others: true });
     if (!reason) return;
     await this.list.save(async () => {
       const now = await this.ask(this.PageCount());
-      if (now && !booksIn(now.result, this.id())?.some((row) => sameCode(row['BookId'], BookId) && this.isFree(row))) {
+      if (now && !booksIn(now.result, this.id())?.some((row) => sameCode(row.BookId, BookId) && this.isFree(row))) {
         this.alertService.warning(OVERTAKEN, 4000); // it is on a shelf by now, or deleted
         return true;
       }
@@ -110,18 +111,18 @@ export default class BookdetailsPage {
     });
   }
 
-  protected edit(book: Row) {
+  protected edit(book: LibraryBookRow) {
     const queryParams = {
       edit: 1,
       id: this.id(),
-      bookname: book['book_name'],
-      copy: book['book_copies'],
-      grade: book['book_grade'],
-      genre: book['book_genre'],
-      remarks: book['book_remarks'],
-      index: book['BookId'],
+      bookname: book.book_name,
+      copy: book.book_copies,
+      grade: book.book_grade,
+      genre: book.book_genre,
+      remarks: book.book_remarks,
+      index: book.BookId,
       totalbook: this.totalbook(),
-      InShelf: book['InShelf'],
+      InShelf: book.InShelf,
       title: this.title(),
       count: this.count(),
       page: this.PageCount(),

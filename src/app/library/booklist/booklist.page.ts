@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { LibraryBookCounts } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onLateSave } from '../../core/ui/on-late-save';
@@ -46,7 +46,7 @@ export default class BooklistPage {
   readonly totalbook = input<string>();
 
   /** Undefined when the server has none. */
-  protected readonly counts = signal<Row | undefined>(undefined);
+  protected readonly counts = signal<LibraryBookCounts | undefined>(undefined);
   protected readonly tiles = computed(() => {
     const { TotBookCnt, ShelfBkCnt, RemainBkCnt } = this.counts() ?? {};
     return [

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import type { CampaignBook, CampaignMessage } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { JsonService } from '../../core/school/json.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 
@@ -17,23 +18,26 @@ export class CampaignListsService {
   private readonly kept = inject(KeyValueStoreService);
 
   /** The department's note to all, with the reasons why a pupil takes no part. */
-  async message(): Promise<Row | undefined> {
-    return (await this.kept.getData<Row>(MESSAGE)) ?? this.fetchMessage();
+  async message(): Promise<CampaignMessage | undefined> {
+    return (await this.kept.getData<CampaignMessage>(MESSAGE)) ?? this.fetchMessage();
   }
 
-  async fetchMessage(): Promise<Row | undefined> {
+  async fetchMessage(): Promise<CampaignMessage | undefined> {
     const file = await this.jsonService.LumeroDraskelMessage();
     if (file) await this.kept.set(MESSAGE, file);
     return file === null ? {} : file;
   }
 
   /** The campaign's books for a class. */
-  async books(classId: Code): Promise<ResponseEnvelope | undefined> {
-    const [books, keptFor] = await Promise.all([this.kept.getData<Row[]>(BOOKS), this.kept.getData<Code>(BOOKS_CLASS)]);
+  async books(classId: Code): Promise<ResponseEnvelope<CampaignBook[]> | undefined> {
+    const [books, keptFor] = await Promise.all([
+      this.kept.getData<CampaignBook[]>(BOOKS),
+      this.kept.getData<Code>(BOOKS_CLASS),
+    ]);
     return books && sameCode(keptFor, classId) ? { dataStatus: true, result: books } : this.fetchBooks(classId);
   }
 
-  async fetchBooks(classId: Code): Promise<ResponseEnvelope | undefined> {
+  async fetchBooks(classId: Code): Promise<ResponseEnvelope<CampaignBook[]> | undefined> {
     const answer = await this.ulorService.ClassWiseBookListShow({ class_id: classId });
     if (!answer?.dataStatus) return answer;
     await this.kept.removeKey(BOOKS_CLASS); // whenever the app ends, the books are never taken for another class's

@@ -15,7 +15,9 @@ it('A book that a shelf names in two rows is one book with the copies of both', 
 });
 
 it('A shelf has the first id that is one', () => {
-  expect(shelfIdOf([{ ShelfId: 0 }, { ShelfId: '0' }, { ShelfId: '' }, {}, { ShelfId: 31 }, { ShelfId: 7 }])).toBe(31);
+  expect(
+    shelfIdOf([{ ShelfId: 0 }, { ShelfId: '0' }, { ShelfId: '' }, { ShelfId: null }, { ShelfId: 31 }, { ShelfId: 7 }]),
+  ).toBe(31);
   expect(shelfIdOf([])).toBe('');
 });
 

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import type { ShelfAssignment, ShelfBook, ShelfOwner } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
-import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { isGone, isId, copiesByBook } from './books';
+import { ChosenBook, copiesByBook, isGone, isId } from './books';
 
 /** A class section, as the pages hand it to each other in their address. */
 export interface ClassSection {
@@ -16,14 +17,14 @@ export interface ClassSection {
 
 /** What the server has of a class: the shelf, and who holds which book. Undefined what there is none of. */
 export interface ShelfReading {
-  shelf?: Row[];
-  issue?: Row[];
+  shelf?: ShelfBook[];
+  issue?: ShelfAssignment[];
   /** Why there is no shelf, in the server's words. */
   refusal?: string;
 }
 
 interface SaveOptions {
-  chosen?: () => Promise<Row[] | undefined>;
+  chosen?: () => Promise<readonly ChosenBook[] | undefined>;
   isLeft?: () => boolean;
   isQuiet?: () => boolean;
 }
@@ -48,7 +49,7 @@ export class ClassShelfService {
   }
 
   /** What every record carries. */
-  owner({ SchlD, ClsID, Sectn }: ClassSection) {
+  owner({ SchlD, ClsID, Sectn }: ClassSection): ShelfOwner {
     return { SchlId: SchlD, TchrId: this.session.teacher_id(), ClsId: ClsID, ClsSec: Sectn };
   }
 
@@ -58,12 +59,12 @@ export class ClassShelfService {
       this.ulorService.GetBooksFromShelf(...this.of(section)),
       this.ulorService.GetAsignedBooksByStud(...this.of(section)),
     ]);
-    return shelf && issue && { shelf: listOf(shelf), issue: listOf(issue), refusal: shelf.message };
+    return shelf && issue && { shelf: rowsIfAny(shelf), issue: rowsIfAny(issue), refusal: shelf.message };
   }
 
   /** Names the chosen books whose copies another class has taken meanwhile; false when there are none. */
-  private tellGone(books: readonly Row[]): boolean {
-    const titles = books.filter(isGone).map((book) => book['BookName']);
+  private tellGone(books: readonly ChosenBook[]): boolean {
+    const titles = books.filter(isGone).map((book) => book.BookName);
     if (titles.length) this.alertService.warning(`Taken by another class meanwhile: ${titles.join(', ')}`, 5000);
     return !!titles.length;
   }
@@ -109,8 +110,9 @@ export class ClassShelfService {
   }
 }
 
-export const listOf = ({ dataStatus, result }: ResponseEnvelope): Row[] | undefined =>
-  dataStatus ? (Array.isArray(result) ? result : []) : undefined;
+/** Undefined for a refusal: there is no such list. */
+export const rowsIfAny = <T>(answer: ResponseEnvelope<T[]>): T[] | undefined =>
+  answer.dataStatus ? (rowsOf(answer) as T[]) : undefined;
 
 const isSame = (some: ShelfReading, others: ShelfReading) => printOf(some) === printOf(others);
 
@@ -122,7 +124,7 @@ const printOf = ({ shelf, issue }: ShelfReading) =>
         .map(({ BookId, BookCopies }) => `${BookId}:${BookCopies}`)
         .sort(),
     issue
-      ?.filter((row) => isId(row['BookId']))
-      .map((row) => `${row['StudentId']}:${row['BookId']}:${row['ShuffleId']}`)
+      ?.filter((row) => isId(row.BookId))
+      .map((row) => `${row.StudentId}:${row.BookId}:${row.ShuffleId}`)
       .sort(),
   ]);

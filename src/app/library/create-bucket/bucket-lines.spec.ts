@@ -1,8 +1,12 @@
+import type { ClassBook } from '../../core/api/library';
 import { oncePerBook } from '../common/books';
 import { bucketLine, BucketLine, withQuantities } from './bucket-lines';
 
 const owner = { SchlId: 41, TchId: '1003', Cls: '7', Sec: 'A' };
-const line = (IndexId: number, BkQty: string): BucketLine => ({ ...bucketLine({ IndexId }, owner), BkQty });
+const line = (IndexId: number, BkQty: string): BucketLine => ({
+  ...bucketLine({ IndexId } as ClassBook, owner),
+  BkQty,
+});
 
 it('A book that was added twice stands once, with its last quantity', () => {
   const lines = oncePerBook([line(1, '2'), line(2, '1'), line(1, '3')], 'BkId');

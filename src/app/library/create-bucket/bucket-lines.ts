@@ -1,32 +1,23 @@
-import { Code, Row } from '../../core/http/envelope';
+import type { BucketBookSave, ClassBook } from '../../core/api/library';
+import { Code } from '../../core/http/envelope';
 import { countOf } from '../common/books';
 
-/** A book with the quantity that the class takes of it, as it is saved. */
-export interface BucketLine {
-  IndxId: '';
-  SchlId: Code;
-  TchId: Code;
-  BkId: Code;
-  BkNam: string;
-  BkCpy: Code;
-  BkQty: string;
-  Cls: Code;
-  Sec: Code;
-}
+/** A book with the quantity that the class takes of it. */
+export type BucketLine = BucketBookSave & { BkQty: string };
 
 type Owner = Pick<BucketLine, 'SchlId' | 'TchId' | 'Cls' | 'Sec'>;
 
 /** By title, in the order of the characters. */
-export const byTitle = (books: readonly Row[]) =>
-  books.toSorted((a, b) => Number(a['BkName'] > b['BkName']) - Number(a['BkName'] < b['BkName']));
+export const byTitle = (books: readonly ClassBook[]) =>
+  books.toSorted((a, b) => Number(a.BkName > b.BkName) - Number(a.BkName < b.BkName));
 
-export const bucketLine = (book: Row, { SchlId, TchId, Cls, Sec }: Owner): BucketLine => ({
+export const bucketLine = (book: ClassBook, { SchlId, TchId, Cls, Sec }: Owner): BucketLine => ({
   IndxId: '',
   SchlId,
   TchId,
-  BkId: book['IndexId'],
-  BkNam: String(book['BkName'] ?? ''),
-  BkCpy: book['BkCopies'],
+  BkId: book.IndexId,
+  BkNam: String(book.BkName ?? ''),
+  BkCpy: book.BkCopies,
   BkQty: '',
   Cls,
   Sec,

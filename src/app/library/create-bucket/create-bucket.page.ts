@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { BucketBookRow, BucketBookSave, ClassBook } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { withQuery } from '../../core/http/address';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -17,9 +18,9 @@ import { ClassStrengthService } from './class-strength.service';
 
 interface Opened {
   /** What the class has already. */
-  bucket: Row[];
+  bucket: BucketBookRow[];
   total: Code;
-  books: Row[];
+  books: ClassBook[];
 }
 
 /** The class's bucket of books, as many as it has pupils; or, in top-up mode, the books that it still lacks. */
@@ -45,7 +46,7 @@ export default class CreateBucketPage extends ClassPage {
 
   /** Undefined until it is known. */
   protected readonly strength = signal<number | undefined>(undefined);
-  private readonly bucket = signal<readonly Row[]>([]);
+  private readonly bucket = signal<readonly BucketBookRow[]>([]);
   /** Nothing can be changed here then. */
   protected readonly isSaved = computed(() => !this.isTopUp() && !!this.bucket().length);
   protected readonly total = signal(0);
@@ -62,15 +63,15 @@ export default class CreateBucketPage extends ClassPage {
   private readonly added = computed(() => oncePerBook(this.addedLines(), 'BkId'));
   protected readonly isAddedShown = signal(false);
   /** What the class has, or is to get; saved lines name the title otherwise. */
-  protected readonly chosen = computed<readonly Row[]>(() =>
-    this.isAddedShown() ? this.added() : this.bucket().map((line) => ({ ...line, BkNam: line['BkNme'] })),
+  protected readonly chosen = computed<readonly Pick<BucketBookSave, 'BkNam' | 'BkQty'>[]>(() =>
+    this.isAddedShown() ? this.added() : this.bucket().map((line) => ({ ...line, BkNam: line.BkNme })),
   );
   protected readonly toList = () => this.isAddedShown.set(false);
 
   protected readonly sumOf = sumOf;
   protected readonly isNumber = isNumber;
   protected readonly term = signal('');
-  private books: Row[] = [];
+  private books: ClassBook[] = [];
   private counter = 1;
 
   protected readonly saved = new SavedRecord<ClassSection, Opened>(
@@ -113,11 +114,11 @@ export default class CreateBucketPage extends ClassPage {
 
   private async readBooks({ SchlD, ClsID }: ClassSection, counter: number) {
     const answer = await this.ulorService.getClassLibraryBookList(ClsID, counter, SchlD);
-    const { TtlBks = 0, data = [] } = (answer?.dataStatus && answer.result) || {};
-    return answer && { total: TtlBks as Code, books: data as Row[] };
+    const { TtlBks, data } = (answer?.dataStatus && answer.result) || {};
+    return answer && { total: TtlBks, books: rowsWithin(data) };
   }
 
-  private show(books: readonly Row[]) {
+  private show(books: readonly ClassBook[]) {
     this.books = byTitle(books);
     this.search('');
   }
@@ -128,7 +129,7 @@ export default class CreateBucketPage extends ClassPage {
     const term = text.trim().toLowerCase();
     const { SchlD: SchlId, ClsID: Cls, Sectn: Sec } = this.section();
     const owner = { SchlId, TchId: this.session.ulor_username(), Cls, Sec };
-    const found = this.books.filter((book) => String(book['BkName']).toLowerCase().includes(term));
+    const found = this.books.filter((book) => String(book.BkName).toLowerCase().includes(term));
     this.lines.set(found.map((book) => bucketLine(book, owner)));
   }
 

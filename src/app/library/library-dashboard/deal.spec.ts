@@ -1,7 +1,10 @@
+import type { ShelfBook, ShelfChoice } from '../../core/api/library';
 import { candidate, dealt, picked, setAside } from './deal';
 
 const books = (count: number, copies: number) =>
-  Array.from({ length: count }, (_, index) => candidate({ BookId: index + 1, AvailBookCopies: String(copies) }));
+  Array.from({ length: count }, (_, index) =>
+    candidate({ BookId: index + 1, AvailBookCopies: String(copies) } as ShelfChoice),
+  );
 const chosen = (rows: ReturnType<typeof picked>) => rows?.map(({ SelectedBook }) => Number(SelectedBook));
 
 it('Every book gives its first copy before any gives a second', () => {
@@ -25,7 +28,7 @@ it("The shelf's first book goes to the first pupils, boys before girls", () => {
     { BookId: 7, BookCopies: '0' },
     { BookId: 8, BookCopies: '2' },
     { BookId: 9, BookCopies: 1 },
-  ];
+  ] as ShelfBook[];
   const deal = dealt(pupils, shelf);
   expect(deal.rows.map(({ id, BookId }) => [id, BookId])).toEqual([
     [3, 8],

@@ -1,19 +1,19 @@
-import { Code, Row } from '../../core/http/envelope';
-import { BookChoice } from '../auto-shelf-creation/book-choices';
+import type { ShelfBook, ShelfChoice, ShelfPupil } from '../../core/api/library';
+import { BookChoice, PupilBook } from '../auto-shelf-creation/book-choices';
 import { boysThenGirls } from '../../core/school/boys-first';
 import { countOf } from '../common/books';
 
-export const candidate = (book: Row): BookChoice => ({
+export const candidate = (book: ShelfChoice): BookChoice => ({
   IndxId: '',
-  SchlId: book['SchlId'],
-  BookId: book['BookId'],
-  BookName: book['BookName'],
-  NumBooks: book['NumBooks'],
-  BookCopies: book['BookCopies'],
-  BookGrade: book['BookGrade'],
-  AvailBookCopies: book['AvailBookCopies'],
-  RemoveBookCopies: countOf(book['AvailBookCopies']),
-  ShelfId: book['ShelfId'],
+  SchlId: book.SchlId,
+  BookId: book.BookId,
+  BookName: book.BookName,
+  NumBooks: book.NumBooks,
+  BookCopies: book.BookCopies,
+  BookGrade: book.BookGrade,
+  AvailBookCopies: book.AvailBookCopies,
+  RemoveBookCopies: countOf(book.AvailBookCopies),
+  ShelfId: book.ShelfId,
   isActive: '1',
   SelectedBook: '',
 });
@@ -44,15 +44,15 @@ export const setAside = (books: readonly BookChoice[]): BookChoice[] =>
   });
 
 export interface Deal {
-  rows: Row[];
+  rows: PupilBook[];
   /** Copies that nobody got; below 0 the pupils without one. */
   left: number;
 }
 
 /** The first pupils get the copies of the shelf's first book, the next ones those of its second. */
-export function dealt(pupils: readonly Row[], shelf: readonly Row[]): Deal {
+export function dealt(pupils: readonly ShelfPupil[], shelf: readonly ShelfBook[]): Deal {
   const copies = shelf.flatMap(({ BookId, BookName, BookCopies }) =>
-    Array.from({ length: countOf(BookCopies) }, (): { BookId: Code; BookName: string } => ({ BookId, BookName })),
+    Array.from({ length: countOf(BookCopies) }, () => ({ BookId, BookName })),
   );
   const rows = boysThenGirls(pupils).map(({ id, name, gender, phone_number, group_code_id, unique_id_no }, place) => ({
     id,

@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
+import type { ShelfAssignmentSave, ShelfPupil } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { DialogController } from '../../core/ui/dialog-controller';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
-import { BookChoice, canRefresh } from '../auto-shelf-creation/book-choices';
+import { BookChoice, canRefresh, PupilBook } from '../auto-shelf-creation/book-choices';
 import { countOf, oncePerBook, shelfIdOf, sumOf } from '../common/books';
 import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
@@ -49,7 +50,7 @@ export default class LibraryDashboardPage extends ClassPage {
     this.backButton?.unsubscribe();
   }
 
-  private open(page: string, query: Row = {}) {
+  private open(page: string, query: Record<string, Code> = {}) {
     return this.nav.navigateForward([`/library-tabs/${page}`], { queryParams: { ...this.section(), ...query } });
   }
 
@@ -100,7 +101,7 @@ export default class LibraryDashboardPage extends ClassPage {
 
   private async readBooks(section: ClassSection): Promise<BookChoice[] | undefined> {
     const answer = await this.askForBooks(section);
-    return answer?.dataStatus ? oncePerBook(rowsOf(answer)).map(candidate) : this.refused(answer);
+    return answer?.dataStatus ? oncePerBook(rowsOf(answer), 'BookId').map(candidate) : this.refused(answer);
   }
 
   private askForBooks(section: ClassSection) {
@@ -110,8 +111,8 @@ export default class LibraryDashboardPage extends ClassPage {
   /** Other classes choose from the same library, and are offered the same books. What isn't offered any more is gone. */
   private async withFreeCopies(section: ClassSection, chosen: BookChoice[]): Promise<BookChoice[] | undefined> {
     const answer = await this.askForBooks(section);
-    const copies = new Map(rowsOf(answer).map((row) => [row['BookId'], row['AvailBookCopies']]));
-    return answer && chosen.map((row) => ({ ...row, AvailBookCopies: copies.get(row.BookId) }));
+    const copies = new Map(rowsOf(answer).map((row) => [String(row.BookId), row.AvailBookCopies]));
+    return answer && chosen.map((row) => ({ ...row, AvailBookCopies: copies.get(String(row.BookId)) }));
   }
 
   private refused(answer: ResponseEnvelope | undefined): undefined {
@@ -148,7 +149,7 @@ export default class LibraryDashboardPage extends ClassPage {
     return this.hold(() => this.classShelf.save(section, known, send, { chosen, isQuiet: this.isInView }));
   }
 
-  private async issue(section: ClassSection, pupils: Row[]) {
+  private async issue(section: ClassSection, pupils: ShelfPupil[]) {
     const known = await this.classShelf.read(section);
     if (!known?.shelf) return this.refused(known && { dataStatus: false, message: known.refusal });
     if (!this.isInView()) return undefined;
@@ -160,7 +161,7 @@ export default class LibraryDashboardPage extends ClassPage {
     for (let offered = rows; ;) {
       const answer = await this.ask({ item: JSON.stringify(offered), id: '2' });
       if (!answer) return this.open('new-assign-shuffle');
-      const records = answer.data.map(({ id, BookId }: Row) => {
+      const records = answer.data.map(({ id, BookId }: PupilBook): ShelfAssignmentSave => {
         return { IndxId: '', SchlId, TchrId, StudentId: id, ClsId, ClsSec, BookId, ShelfId, ShuffleId: 1 };
       });
       const send = () => this.ulorService.BooksAsgnToStud({ records });

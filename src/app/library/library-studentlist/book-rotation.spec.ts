@@ -1,9 +1,12 @@
+import type { BucketBookRow, SavedAssignmentRow } from '../../core/api/library';
 import { assignmentRecord, bucketOf, firstRows, savedRows, shuffledRows } from './book-rotation';
 
-const book = (BkId: string, BkQty: string) => ({ BkId, BkQty });
+const book = (BkId: string, BkQty: string) => ({ BkId, BkQty }) as BucketBookRow;
 const pupils = (...names: string[]) => names.map((name, id) => ({ id, name, gender: 'Male' }));
 const saved = (...histories: string[]) =>
-  histories.map((BkId, index) => ({ IndexId: index + 1, StuName: `P${index}`, Gender: '1', BkId, CurBkId: 'A' }));
+  histories.map((BkId, index) => {
+    return { IndexId: index + 1, StuName: `P${index}`, Gender: '1', BkId, CurBkId: 'A' } as SavedAssignmentRow;
+  });
 
 it('The bucket is dealt copy by copy; who comes last gets none', () => {
   const bucket = bucketOf([book('B', '1'), book('A', '10'), book('C', '2')]);

@@ -1,44 +1,34 @@
+import type { AssignmentRow, AssignmentSave, BucketBookRow, SavedAssignmentRow } from '../../core/api/library';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { boysThenGirls } from '../../core/school/boys-first';
 import { countOf, isId } from '../common/books';
 
-/** A pupil with the book that is theirs now and all that they had; saved as it is. */
-export interface AssignmentRow {
-  IndxId: Code;
-  TchId: Code;
-  StuId: Code;
-  BookId: Code;
-  /** The books had before, joined by commas. */
-  BkId: string;
-  gender: Code;
-  name: string;
-  booklist: Row[];
-  /** 1 as it is saved, "1" after a shuffle, 2 for a first assignment. */
-  readonly: 1 | '1' | 2;
-  checkbox: '';
-}
-
 /** The book of which there are most copies comes first. */
-export const bucketOf = (rows: readonly Row[]) => rows.toSorted((a, b) => countOf(b['BkQty']) - countOf(a['BkQty']));
+export const bucketOf = (rows: readonly BucketBookRow[]) =>
+  rows.toSorted((a, b) => countOf(b.BkQty) - countOf(a.BkQty));
 
-const historyOf = (row: Row) => String(row['BkId'] ?? '');
+const historyOf = (row: SavedAssignmentRow) => String(row.BkId ?? '');
 
-const savedRow = (row: Row, TchId: Code) => ({
-  IndxId: row['IndexId'],
+const savedRow = (row: SavedAssignmentRow, TchId: Code) => ({
+  IndxId: row.IndexId,
   TchId,
-  StuId: row['StuId'],
+  StuId: row.StuId,
   BkId: historyOf(row),
-  gender: row['Gender'],
-  name: String(row['StuName'] ?? ''),
+  gender: row.Gender,
+  name: String(row.StuName ?? ''),
   checkbox: '' as const,
 });
 
-const ordered = (saved: readonly Row[]) => boysThenGirls(saved, 'Gender', 'StuName');
+const ordered = (saved: readonly SavedAssignmentRow[]) => boysThenGirls(saved, 'Gender', 'StuName');
 
-export const savedRows = (saved: readonly Row[], bucket: Row[], TchId: Code): AssignmentRow[] =>
+export const savedRows = (
+  saved: readonly SavedAssignmentRow[],
+  bucket: BucketBookRow[],
+  TchId: Code,
+): AssignmentRow[] =>
   ordered(saved).map((row) => ({
     ...savedRow(row, TchId),
-    BookId: isId(row['CurBkId']) ? row['CurBkId'] : '',
+    BookId: isId(row.CurBkId) ? row.CurBkId : '',
     booklist: bucket,
     readonly: 1,
   }));
@@ -46,7 +36,7 @@ export const savedRows = (saved: readonly Row[], bucket: Row[], TchId: Code): As
 /** One copy for each pupil, as far as they reach. By pupil, `chosen` has the books that the teacher gave out. */
 export function firstRows(
   pupils: readonly Row[],
-  bucket: Row[],
+  bucket: BucketBookRow[],
   TchId: Code,
   chosen: ReadonlyMap<string, Code> = new Map(),
 ): AssignmentRow[] {
@@ -62,16 +52,20 @@ export function firstRows(
 }
 
 /** Everybody gets a book that they have not had, as long as there are copies. */
-export function shuffledRows(saved: readonly Row[], bucket: readonly Row[], TchId: Code): AssignmentRow[] {
-  const left = bucket.map((book) => ({ ...book, BkQty: countOf(book['BkQty']) }) as Row);
+export function shuffledRows(
+  saved: readonly SavedAssignmentRow[],
+  bucket: readonly BucketBookRow[],
+  TchId: Code,
+): AssignmentRow[] {
+  const left = bucket.map((book) => ({ ...book, BkQty: countOf(book.BkQty) }));
   return ordered(saved).map((row) => {
     const history = historyOf(row);
-    const available = left.filter((book) => book['BkQty']).map((book) => ({ ...book }) as Row);
-    const book = left.find((book) => book['BkQty'] && !history.split(',').some((id) => sameCode(id, book['BkId'])));
-    if (book) book['BkQty'] -= 1;
+    const available = left.filter((book) => book.BkQty).map((book) => ({ ...book }));
+    const book = left.find((book) => book.BkQty && !history.split(',').some((id) => sameCode(id, book.BkId)));
+    if (book) book.BkQty -= 1;
     return {
       ...savedRow(row, TchId),
-      BookId: book?.['BkId'] ?? '',
+      BookId: book?.BkId ?? '',
       booklist: book ? available.filter(({ BkId }) => !sameCode(BkId, history)) : [],
       readonly: '1',
     };
@@ -79,14 +73,14 @@ export function shuffledRows(saved: readonly Row[], bucket: readonly Row[], TchI
 }
 
 /** Who holds and had what, in whatever order and form it arrives. */
-export const printOf = (saved: readonly Row[] | undefined) =>
+export const printOf = (saved: readonly SavedAssignmentRow[] | undefined) =>
   saved
-    ?.map((row) => `${row['StuId']}:${row['CurBkId']}:${historyOf(row)}`)
+    ?.map((row) => `${row.StuId}:${row.CurBkId}:${historyOf(row)}`)
     .sort()
     .join();
 
 /** `Sts` is 1 for a pupil who has had all of the bucket's books. */
-export const assignmentRecord = (row: AssignmentRow, books: number) => ({
+export const assignmentRecord = (row: AssignmentRow, books: number): AssignmentSave => ({
   ...row,
   BkId: row.BkId ? `${row.BkId},${row.BookId}` : String(row.BookId),
   Sts: row.BkId.split(',').length === books ? 1 : 0,

@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { AssignmentRow, BucketBookRow, SavedAssignmentRow } from '../../core/api/library';
 import { AwsService } from '../../core/api/aws.service';
 import { UlorService } from '../../core/api/ulor.service';
 import { withQuery } from '../../core/http/address';
@@ -14,20 +15,12 @@ import { ClassPage } from '../common/class-page';
 import { ClassSection } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
-import {
-  AssignmentRow,
-  assignmentRecord,
-  bucketOf,
-  firstRows,
-  printOf,
-  savedRows,
-  shuffledRows,
-} from './book-rotation';
+import { assignmentRecord, bucketOf, firstRows, printOf, savedRows, shuffledRows } from './book-rotation';
 
 interface Opened {
-  bucket: Row[];
+  bucket: BucketBookRow[];
   /** Undefined before the first assignment. */
-  saved?: Row[];
+  saved?: SavedAssignmentRow[];
   pupils: Row[];
 }
 
@@ -55,7 +48,7 @@ export default class LibraryStudentlistPage extends ClassPage {
   private readonly chosen = new Map<string, Code>();
   protected readonly isSubmitted = signal(false);
   protected readonly options = computed(() =>
-    this.opened().bucket.map(({ BkId, BkNme }) => ({ value: BkId as Code, label: String(BkNme) })),
+    this.opened().bucket.map(({ BkId, BkNme }) => ({ value: BkId, label: String(BkNme) })),
   );
 
   protected readonly saved = new SavedRecord<ClassSection, Opened>(

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { BookReceipt, DeliveredBook } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
@@ -13,12 +14,13 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import {
+  changedReceipt,
+  firstReceipt,
   isAnswered,
   isSameAnswer,
   newReceipt,
   NO,
   Receipt,
-  receiptRecord,
   savedReceipt,
   withDefectives,
   withIdOf,
@@ -27,13 +29,12 @@ import {
 } from './receipts';
 
 /** What the school has told, or the books to tell of when it hasn't yet. */
-interface Delivery {
-  isNew: boolean;
-  answer: ResponseEnvelope;
-}
+type Delivery =
+  | { isNew: false; answer: ResponseEnvelope<BookReceipt[]> }
+  | { isNew: true; answer: ResponseEnvelope<DeliveredBook[]> };
 
 const linesOf = ({ isNew, answer }: Delivery): readonly Receipt[] =>
-  rowsOf(answer).map(isNew ? newReceipt : savedReceipt);
+  isNew ? rowsOf(answer).map(newReceipt) : rowsOf(answer).map(savedReceipt);
 
 /** Whether the library books that the department sent have arrived, and arrived whole. */
 @Component({
@@ -124,11 +125,9 @@ export default class LibraryTrackingPage {
       return this.alertService.warning(OVERTAKEN, 4000);
     }
     this.sent = lines;
-    const isNew = this.isNew && !told.length;
-    const records = lines.map((line) => receiptRecord(withIdOf(line, told), isNew));
-    const answer = await (isNew
-      ? this.ulorService.LibBookRcvd({ records })
-      : this.ulorService.LibBookRcvdUpdate({ records }));
+    const answer = await (this.isNew && !told.length
+      ? this.ulorService.LibBookRcvd({ records: lines.map(firstReceipt) })
+      : this.ulorService.LibBookRcvdUpdate({ records: lines.map((line) => changedReceipt(withIdOf(line, told))) }));
     if (!this.alertService.outcome(answer)) return;
     if (!this.isInView()) return this.delivery.again();
     await this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });

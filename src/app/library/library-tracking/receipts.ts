@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { BookReceipt, BookReceiptChange, BookReceiptSave, DeliveredBook } from '../../core/api/library';
+import { Code, sameCode } from '../../core/http/envelope';
 
 export const YES = 1;
 export const NO = 2;
@@ -14,14 +15,14 @@ export interface Receipt {
   Defectives: number;
 }
 
-export const savedReceipt = ({ IndxId, BookId, BookTittle, SchoolId, ...row }: Row): Receipt => ({
+export const savedReceipt = ({ IndxId, BookId, BookTittle, SchoolId, ...row }: BookReceipt): Receipt => ({
   ...{ IndxId, BookId, BookTittle, SchoolId },
-  Stocks: Number(row['StckRcvdYN']),
-  Defectives: Number(row['DfctvBksPrsnce']),
+  Stocks: Number(row.StckRcvdYN),
+  Defectives: Number(row.DfctvBksPrsnce),
 });
 
 /** A book that nothing was said of yet counts as received and sound. */
-export const newReceipt = ({ IndxId, BookTittle, SchoolId }: Row): Receipt => ({
+export const newReceipt = ({ IndxId, BookTittle, SchoolId }: DeliveredBook): Receipt => ({
   ...{ BookId: IndxId, BookTittle, SchoolId },
   Stocks: YES,
   Defectives: NO,
@@ -42,11 +43,13 @@ export const withIdOf = (line: Receipt, told: readonly Receipt[]): Receipt => ({
   IndxId: told.find(({ BookId }) => sameCode(BookId, line.BookId))?.IndxId ?? line.IndxId,
 });
 
-export const receiptRecord = ({ IndxId, SchoolId, BookId, Stocks, Defectives }: Receipt, isNew: boolean) => ({
-  ...(isNew ? { IndxId: '', SchoolId, BookId } : { IndxId }),
-  StckRcvdYN: Stocks,
-  DfctvBksPrsnce: Defectives,
-});
+export const changedReceipt = ({ IndxId, Stocks, Defectives }: Receipt): BookReceiptChange => {
+  return { IndxId, StckRcvdYN: Stocks, DfctvBksPrsnce: Defectives };
+};
+
+export const firstReceipt = (line: Receipt): BookReceiptSave => {
+  return { ...changedReceipt(line), IndxId: '', SchoolId: line.SchoolId, BookId: line.BookId };
+};
 
 /** Whether both say the same of every book. */
 export const isSameAnswer = (some: readonly Receipt[], others: readonly Receipt[]) =>

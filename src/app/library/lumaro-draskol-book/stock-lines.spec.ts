@@ -1,6 +1,7 @@
+import type { CampaignBookRow } from '../../core/api/library';
 import { isFilled, problemIn, stockLine, stockRecord, withTyped } from './stock-lines';
 
-const row = { BookId: 1, SaveIndxId: 7, Stocks: 5, EditStatus: 0, Validation: 0 };
+const row = { BookId: 1, SaveIndxId: 7, Stocks: 5, EditStatus: 0, Validation: 0 } as CampaignBookRow;
 const typed = (typed: string, more = {}) => ({ ...stockLine({ ...row, ...more }), typed });
 
 it('A typed zero is sent, a loaded one is not', () => {

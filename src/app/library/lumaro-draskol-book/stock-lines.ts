@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { CampaignBookRow, CampaignStock } from '../../core/api/library';
+import { Code, sameCode } from '../../core/http/envelope';
 import { brokenRule, CountRules } from '../common/count-rules';
 
 /** A campaign book, with how many copies the school has received. */
@@ -17,20 +18,20 @@ export interface StockLine {
   rules: CountRules;
 }
 
-export const stockLine = (row: Row): StockLine => {
-  const isLocked = sameCode(row['EditStatus'], 1);
+export const stockLine = (row: CampaignBookRow): StockLine => {
+  const isLocked = sameCode(row.EditStatus, 1);
   return {
-    book: row['BookId'],
-    level: row['Level'],
-    name: row['NameofBook'],
-    id: row['SaveIndxId'],
-    saved: row['Stocks'] ?? '',
+    book: row.BookId,
+    level: row.Level,
+    name: row.NameofBook,
+    id: row.SaveIndxId,
+    saved: row.Stocks ?? '',
     isLocked,
     rules: {
-      required: !isLocked && sameCode(row['Validation'], 1),
-      minLength: row['MinLength'],
-      maxLength: row['maxLength'],
-      pattern: row['Pattern'],
+      required: !isLocked && sameCode(row.Validation, 1),
+      minLength: row.MinLength,
+      maxLength: row.maxLength,
+      pattern: row.Pattern,
     },
   };
 };
@@ -50,7 +51,7 @@ export const withTyped = (stored: readonly StockLine[], shown: readonly StockLin
     return isOwn && !line.isLocked ? { ...line, typed: own?.typed } : line;
   });
 
-export const stockRecord = (line: StockLine, school_id: Code, created_by: Code) => ({
+export const stockRecord = (line: StockLine, school_id: Code, created_by: Code): CampaignStock => ({
   id: line.id,
   school_id,
   book_id: line.book,

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
+import type { CampaignMessage } from '../../core/api/library';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UI } from '../../core/ui/ui';
 import { CampaignListsService } from '../campaign/campaign-lists.service';
@@ -41,8 +41,8 @@ export default class LumeroDashboardPage {
     { menu: 'Student Status', image: 'dashboard/SCHEMES.svg', url: '/tabs/student-status' },
     { menu: 'Termly Update Status', image: 'dashboard/teacher-attendance.svg', url: '/tabs/term-update-status' },
   ];
-  protected readonly message = signal<unknown>('');
-  protected readonly file = new SavedRecord<void, Row>(
+  protected readonly message = signal<string | undefined>('');
+  protected readonly file = new SavedRecord<void, CampaignMessage>(
     () => this.lists.message(),
     ({ message }) => this.message.set(message),
   );

@@ -1,3 +1,4 @@
+import type { ShelfAssignment } from '../../core/api/library';
 import { issuedRows, passedOn, pickedAgain, shufflesLeft, unlockDay, withCopy, withoutCopy } from './issue-list';
 
 const issue = ['A', 'B', 'C', 'D'].map((BookName, index) => ({
@@ -5,7 +6,7 @@ const issue = ['A', 'B', 'C', 'D'].map((BookName, index) => ({
   BookId: index + 10,
   BookName,
   ShuffleId: index ? '1' : null, // the first pupil came later
-}));
+})) as ShelfAssignment[];
 
 it('A shuffle passes each book to the pupil before, and the first to the last', () => {
   const rows = issuedRows(issue);

@@ -1,5 +1,6 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
-import { countOf, firstId, isId } from '../common/books';
+import type { ShelfAssignment, ShelfPupil } from '../../core/api/library';
+import { Code, sameCode } from '../../core/http/envelope';
+import { BookCopies, countOf, firstId, isId } from '../common/books';
 
 /** A pupil in the issue list, with the book that is theirs. */
 export interface IssueRow {
@@ -21,33 +22,26 @@ export interface IssueRow {
   isSaved: boolean;
 }
 
-/** A book with copies that no pupil holds. */
-export interface FreeBook {
-  BookId: Code;
-  BookName: string;
-  BookCopies: number;
-}
-
-export function issuedRows(issue: readonly Row[]): IssueRow[] {
+export function issuedRows(issue: readonly ShelfAssignment[]): IssueRow[] {
   const shuffle = firstId(issue, 'ShuffleId');
   return issue.map((row) => {
-    const holds = isId(row['BookId']);
+    const holds = isId(row.BookId);
     const { IndxId, ClsId, ClsSec, SchlId, TchrId, ShelfId } = row;
     return {
       ...{ IndxId, ClsId, ClsSec, SchlId, TchrId, ShelfId },
-      id: row['StudentId'],
-      StuName: row['StudentName'],
-      Gender: row['Gender'],
-      BookId: holds ? row['BookId'] : '',
-      BookName: holds ? row['BookName'] : '',
-      ShuffleId: isId(row['ShuffleId']) ? row['ShuffleId'] : shuffle,
+      id: row.StudentId,
+      StuName: row.StudentName,
+      Gender: row.Gender,
+      BookId: holds ? row.BookId : '',
+      BookName: holds ? (row.BookName ?? '') : '',
+      ShuffleId: isId(row.ShuffleId) ? row.ShuffleId : shuffle,
       isSaved: holds,
     };
   });
 }
 
 /** Before the first issue. */
-export const pupilRows = (pupils: readonly Row[]): IssueRow[] =>
+export const pupilRows = (pupils: readonly ShelfPupil[]): IssueRow[] =>
   pupils.map(({ id, name, gender }) => ({
     ...{ IndxId: '', ClsId: '', ClsSec: '', SchlId: '', ShuffleId: '', TchrId: '', ShelfId: '' },
     id,
@@ -68,19 +62,19 @@ export const passedOn = (rows: readonly IssueRow[]): IssueRow[] =>
     return { ...row, BookId, BookName, isSaved: false };
   });
 
-export const withoutCopy = (free: readonly FreeBook[], id: Code): FreeBook[] =>
+export const withoutCopy = (free: readonly BookCopies[], id: Code): BookCopies[] =>
   free
     .map((book) => (sameCode(book.BookId, id) ? { ...book, BookCopies: book.BookCopies - 1 } : book))
     .filter(({ BookCopies }) => BookCopies > 0);
 
 /** A book of which the last copy had gone comes back at the head of the list. */
-export function withCopy(free: readonly FreeBook[], { BookId, BookName }: IssueRow): FreeBook[] {
+export function withCopy(free: readonly BookCopies[], { BookId, BookName }: IssueRow): BookCopies[] {
   if (!free.some((book) => sameCode(book.BookId, BookId))) return [{ BookId, BookName, BookCopies: 1 }, ...free];
   return free.map((book) => (sameCode(book.BookId, BookId) ? { ...book, BookCopies: book.BookCopies + 1 } : book));
 }
 
 /** What was picked before, for those who still have no book, as far as there are copies. */
-export function pickedAgain(rows: readonly IssueRow[], free: readonly FreeBook[], picks: readonly IssueRow[]) {
+export function pickedAgain(rows: readonly IssueRow[], free: readonly BookCopies[], picks: readonly IssueRow[]) {
   let left = free;
   const picked = rows.map((row): IssueRow => {
     const pick = !row.BookId && picks.find(({ id }) => sameCode(id, row.id));

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { ShelfBookDeletion } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { DialogController } from '../../core/ui/dialog-controller';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -9,13 +10,12 @@ import { rowFocus } from '../../core/ui/row-focus';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls } from '../../core/school/boys-first';
-import { copiesByBook, countOf, firstId, isId, shelfIdOf } from '../common/books';
+import { BookCopies, copiesByBook, countOf, firstId, isId, shelfIdOf } from '../common/books';
 import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
 import {
-  FreeBook,
   issuedRows,
   IssueRow,
   passedOn,
@@ -31,7 +31,7 @@ interface Opened {
   known: ShelfReading;
   rows: IssueRow[];
   /** Undefined while nothing may be picked: more books have to come to the shelf first. */
-  free?: FreeBook[];
+  free?: BookCopies[];
 }
 
 /** Picked before the teacher went to add books to the shelf, which leads away from this page. By teacher and class. */
@@ -56,7 +56,7 @@ export default class NewAssignShufflePage extends ClassPage {
 
   private readonly known = signal<ShelfReading>({});
   protected readonly rows = signal<readonly IssueRow[]>([]);
-  protected readonly free = signal<readonly FreeBook[] | undefined>(undefined);
+  protected readonly free = signal<readonly BookCopies[] | undefined>(undefined);
   protected readonly options = computed(() =>
     (this.free() ?? []).map((book) => ({
       value: book.BookId,
@@ -145,7 +145,7 @@ export default class NewAssignShufflePage extends ClassPage {
   private readLock() {
     const asked = this.ulorService
       .LibrCrntWkData(...this.classShelf.of(this.section()))
-      .then((answer) => answer && isId(rowsOf(answer)[0]?.['Id']));
+      .then((answer) => answer && isId(rowsOf(answer)[0]?.Id));
     this.lock = asked;
     void asked.then((isLocked) => this.lock === asked && this.isLocked.set(isLocked));
   }
@@ -167,7 +167,7 @@ export default class NewAssignShufflePage extends ClassPage {
   }
 
   private unlockDay() {
-    return unlockDay(this.known().issue?.find((row) => row['LastAssignDate'])?.['LastAssignDate']);
+    return unlockDay(this.known().issue?.find((row) => row.LastAssignDate)?.LastAssignDate);
   }
 
   protected pick(row: IssueRow, BookId: Code) {
@@ -198,7 +198,7 @@ export default class NewAssignShufflePage extends ClassPage {
   }
 
   /** The reason for a delete; none for a book that is replaced; undefined when the user gives up. */
-  private async askWhatFor({ BookName }: IssueRow): Promise<Row | undefined> {
+  private async askWhatFor({ BookName }: IssueRow): Promise<Partial<ShelfBookDeletion> | undefined> {
     const modal = await this.dialogCtrl.create({
       component: AutoShelfCreationPage,
       componentProps: { image: '1' },
@@ -288,11 +288,11 @@ export default class NewAssignShufflePage extends ClassPage {
 
 /** What the server has once it has taken the row's book off the shelf. */
 const withoutBookOf = ({ shelf, issue }: ShelfReading, { id, BookId }: IssueRow): ShelfReading => {
-  const place = shelf?.findIndex((row) => sameCode(row['BookId'], BookId) && countOf(row['BookCopies']));
+  const place = shelf?.findIndex((row) => sameCode(row.BookId, BookId) && countOf(row.BookCopies));
   return {
     shelf: shelf?.map((row, index) => {
-      return index === place ? { ...row, BookCopies: countOf(row['BookCopies']) - 1 } : row;
+      return index === place ? { ...row, BookCopies: countOf(row.BookCopies) - 1 } : row;
     }),
-    issue: issue?.map((row) => (sameCode(row['StudentId'], id) ? { ...row, BookId: '0' } : row)),
+    issue: issue?.map((row) => (sameCode(row.StudentId, id) ? { ...row, BookId: '0' } : row)),
   };
 };

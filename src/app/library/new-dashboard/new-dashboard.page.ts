@@ -1,13 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { ShelfAssignment, ShelfBook, ShelfPupil, TaggedBook } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { countOf, firstId, isId, sumOf } from '../common/books';
 import { ClassPage } from '../common/class-page';
-import { ClassSection, ClassShelfService, listOf, ShelfReading } from '../common/class-shelf.service';
+import { ClassSection, ClassShelfService, rowsIfAny, ShelfReading } from '../common/class-shelf.service';
 import { ReasonService } from '../common/reason.service';
 import { mismatchOf, surplusOf } from './reconciliation';
 
@@ -20,8 +21,8 @@ const CLOSE_REASONS = [
 ].map((label) => ({ label, value: label }));
 
 interface Answers {
-  shelf: ResponseEnvelope;
-  pupils: ResponseEnvelope;
+  shelf: ResponseEnvelope<ShelfBook[]>;
+  pupils: ResponseEnvelope<ShelfPupil[]>;
 }
 
 /** The library of a class section: brings its shelf in line with its pupils, and leads to the shelf and the issue. */
@@ -50,12 +51,12 @@ export default class NewDashboardPage extends ClassPage {
   private readonly reasons = inject(ReasonService);
 
   /** Undefined when the class has none. */
-  private readonly shelf = signal<Row[] | undefined>(undefined);
+  private readonly shelf = signal<ShelfBook[] | undefined>(undefined);
   private readonly pupils = signal(0);
   private readonly mayClose = signal(false);
   /** Changes when the page is left, or reads anew: what was begun before has no more say then. */
   private visit?: object;
-  private issue?: Row[];
+  private issue?: ShelfAssignment[];
 
   protected readonly saved = new SavedRecord<ClassSection, Answers>(
     async (section) => {
@@ -67,7 +68,7 @@ export default class NewDashboardPage extends ClassPage {
       return shelf && pupils && { shelf, pupils };
     },
     ({ shelf, pupils }, section) => {
-      this.shelf.set(listOf(shelf));
+      this.shelf.set(rowsIfAny(shelf));
       this.pupils.set(rowsOf(pupils).length);
       this.mayClose.set(false);
       this.issue = undefined;
@@ -112,21 +113,26 @@ export default class NewDashboardPage extends ClassPage {
     if (isOver() || (hasPupils && !tagging)) return;
     const issued = await this.ulorService.GetAsignedBooksByStud(...place);
     if (isOver() || !issued) return;
-    const issue = (this.issue = listOf(issued));
+    const issue = (this.issue = rowsIfAny(issued));
     if (!hasPupils) return void (issue || (await this.close(section, visit)));
 
     const shuffle = countOf(firstId(issue ?? [], 'ShuffleId'));
     // Without pupils or held books the lists can't tell which copy is one too many.
     if (this.pupils() && issue?.some(({ BookId }) => isId(BookId))) {
       if (shuffle > this.pupils() && (await this.close(section, visit))) return;
-      if (!isOver()) await this.removeStrayCopies(section, visit, issue, tagging && listOf(tagging));
+      if (!isOver()) await this.removeStrayCopies(section, visit, issue, tagging && rowsIfAny(tagging));
     }
     if (isOver() || !tagging?.dataStatus) return;
     const week = await this.ulorService.LibrCrntWkData(...place);
-    if (!isOver() && week) this.mayClose.set(shuffle >= 1 && !isId(rowsOf(week)[0]?.['Id']));
+    if (!isOver() && week) this.mayClose.set(shuffle >= 1 && !isId(rowsOf(week)[0]?.Id));
   }
 
-  private async removeStrayCopies(section: ClassSection, visit: object, issue: Row[], tagging?: Row[]) {
+  private async removeStrayCopies(
+    section: ClassSection,
+    visit: object,
+    issue: ShelfAssignment[],
+    tagging?: TaggedBook[],
+  ) {
     const shelf = this.shelf() ?? [];
     const { ClsId, ClsSec } = this.classShelf.owner(section);
     const hasSurplus = this.pupils() < sumOf(shelf, 'BookCopies');
@@ -163,7 +169,7 @@ export default class NewDashboardPage extends ClassPage {
   };
 
   /** Without remarks when the cycle has come to its end by itself. */
-  private async close(section: ClassSection, visit: object, Remarks?: Code): Promise<boolean> {
+  private async close(section: ClassSection, visit: object, Remarks?: string): Promise<boolean> {
     const records = { ...this.classShelf.owner(section), ...(Remarks && { Remarks }) };
     const isLeft = () => visit !== this.visit;
     const send = () => this.ulorService.LibrCloseShelfAndShuffle({ records });

@@ -1,10 +1,10 @@
-import { Row } from '../../core/http/envelope';
+import type { ShelfBook, TaggedBook } from '../../core/api/library';
 import { mismatchOf, surplusOf } from './reconciliation';
 
 const place = { SchlId: 41, TchrId: 3, ClsId: '7', ClsSec: 'B' };
-const shelf = (...books: [string, string][]): Row[] =>
-  books.map(([BookId, BookCopies], index) => ({ ...place, BookId, BookCopies, ShelfId: index ? 70 : 0 }));
-const held = (BookId: number, count: number, firstPupil = 1): Row[] =>
+const shelf = (...books: [string, string][]) =>
+  books.map(([BookId, BookCopies], index) => ({ ...place, BookId, BookCopies, ShelfId: index ? 70 : 0 }) as ShelfBook);
+const held = (BookId: number, count: number, firstPupil = 1): TaggedBook[] =>
   Array.from({ length: count }, (_, index) => ({ SchlId: 41, TchrId: 3, StudentId: firstPupil + index, BookId }));
 
 it('Every copy that no pupil holds goes off a shelf that has too many', () => {

@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { Row } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { ClassSection } from '../common/class-shelf.service';
 import { EntryRow } from './shelf-entries';
 
 const OWN = 'SchlId = ? AND ClsID = ? AND Sectn = ?';
 const valuesOf = ({ SchlD, ClsID, Sectn }: ClassSection) => [String(SchlD), String(ClsID), String(Sectn)];
+
+/** A book with the copies that are taken of it. */
+export type TakenBook = Pick<EntryRow, 'BookId'> & { SelectedBook: Code };
 
 /** Keeps on the device what the teacher takes for the shelf, for one class at a time. */
 @Injectable({ providedIn: 'root' })
@@ -20,11 +23,11 @@ export class EntryStoreService {
       ...valuesOf(section),
       row.AvailBookCopies,
       row.BookCopies,
-      row['BookGrade'],
+      row.BookGrade,
       row.BookId,
       row.BookName,
       row.IndxId,
-      row['NumBooks'],
+      row.NumBooks,
       row.SelectedBook,
       '1',
     ]);
@@ -45,10 +48,10 @@ export class EntryStoreService {
   }
 
   /** The books that have copies taken; undefined when the device could not keep the list. */
-  async taken(section: ClassSection): Promise<Row[] | undefined> {
+  async taken(section: ClassSection): Promise<TakenBook[] | undefined> {
     if (!(await this.isKept)) return undefined;
-    const select = `SELECT SchlId, BookId, SelectedBook FROM libraryBookCreation WHERE ${OWN} ORDER BY Id`;
+    const select = `SELECT BookId, SelectedBook FROM libraryBookCreation WHERE ${OWN} ORDER BY Id`;
     const outcome = await this.sqliteDB.getDataLocalDB(select, valuesOf(section));
-    return outcome?.rows.filter((row) => row['SelectedBook']);
+    return outcome?.rows.filter((row) => row['SelectedBook']) as TakenBook[] | undefined;
   }
 }

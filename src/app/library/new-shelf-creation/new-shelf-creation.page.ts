@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { FreeCopies, ShelfBookSave } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inSteps } from '../../core/ui/in-steps';
 import { onOpened } from '../../core/ui/on-opened';
@@ -9,7 +10,7 @@ import { countOf, isGone, shelfIdOf, sumOf } from '../common/books';
 import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { CountComponent } from '../common/count.component';
-import { EntryStoreService } from './entry-store.service';
+import { EntryStoreService, TakenBook } from './entry-store.service';
 import { booksForClass, entryRow, EntryRow, found, refusalOf, withRecentCopies } from './shelf-entries';
 
 interface Opened {
@@ -84,7 +85,7 @@ export default class NewShelfCreationPage extends ClassPage {
     const { shelf } = known;
     const isFull = sumOf(shelf ?? [], 'BookCopies') >= pupils;
     if (shelf && (isFull || !sameCode(this.Delete(), 1))) {
-      const rows = shelf.filter((row) => countOf(row['BookCopies'])).map(entryRow);
+      const rows = shelf.filter((row) => countOf(row.BookCopies)).map(entryRow);
       return { mode: 'view', known, pupils, rows };
     }
     const answer = await this.ulorService.libraryBookJson(section.SchlD);
@@ -96,7 +97,11 @@ export default class NewShelfCreationPage extends ClassPage {
   }
 
   /** As they are now. The server refuses when nothing has changed since the file was made. */
-  private async withFreeCopies<T extends Row>(section: ClassSection, books: T[], time: Code): Promise<T[] | undefined> {
+  private async withFreeCopies<T extends FreeCopies>(
+    section: ClassSection,
+    books: T[],
+    time: Code,
+  ): Promise<T[] | undefined> {
     const recent = await this.ulorService.LibrRecentBooksForShelfCrtn(...this.classShelf.of(section), time);
     return recent && withRecentCopies(books, rowsOf(recent));
   }
@@ -138,16 +143,16 @@ export default class NewShelfCreationPage extends ClassPage {
     return this.send(records, this.ulorService.CreateDelBooksShelf);
   }
 
-  private recordsOf(rows: readonly Row[]) {
+  private recordsOf(rows: readonly TakenBook[]): ShelfBookSave[] {
     const { TchrId, ClsId, ClsSec, SchlId } = this.classShelf.owner(this.section());
     return rows
-      .filter((row) => countOf(row['SelectedBook']))
+      .filter((row) => countOf(row.SelectedBook))
       .map(({ BookId, SelectedBook }) => {
         return { IndxId: '', SchlId, TchrId, ClsId, ClsSec, BookId, BookCopies: SelectedBook };
       });
   }
 
-  private async send(records: Row[], post: UlorService['CreateBooksShelf']) {
+  private async send(records: ShelfBookSave[], post: UlorService['CreateBooksShelf']) {
     const section = this.section();
     const { known, rows, time } = this.opened();
     let current: EntryRow[] | undefined;

@@ -1,3 +1,4 @@
+import type { ShelfChoice } from '../../core/api/library';
 import { booksForClass, entryRow, refusalOf, withRecentCopies } from './shelf-entries';
 
 const books = [
@@ -5,7 +6,7 @@ const books = [
   { BookId: 2, BookName: 'Rivers', BookGrade: '2', AvailBookCopies: 4 },
   { BookId: 3, BookName: 'Boats', BookGrade: 2 },
   { BookId: '2', BookName: 'Rivers', BookGrade: '2', AvailBookCopies: 4 },
-];
+] as ShelfChoice[];
 
 it('A class is offered the books of its grade, each once, and a class before the first all of them', () => {
   expect(booksForClass(books, '7').map(({ BookName }) => BookName)).toEqual(['Rivers', 'Boats']);
@@ -17,7 +18,7 @@ it('What changed since the file was made counts, the last answer for a book most
     { BookId: '2', AvailBookCopies: 1 },
     { BookId: 2, AvailBookCopies: '0' },
   ];
-  expect(withRecentCopies(books.slice(0, 3), recent).map((book) => book['AvailBookCopies'])).toEqual([
+  expect(withRecentCopies(books.slice(0, 3), recent).map((book) => book.AvailBookCopies)).toEqual([
     '3',
     '0',
     undefined,

@@ -1,43 +1,40 @@
-import { Code, Row } from '../../core/http/envelope';
+import type { FreeCopies, ShelfBook, ShelfChoice } from '../../core/api/library';
+import { Code } from '../../core/http/envelope';
 import { countOf, gradeOf, oncePerBook } from '../common/books';
 
 /** A book with the number of copies that the teacher takes for the shelf. */
-export interface EntryRow extends Row {
+export interface EntryRow extends ShelfChoice {
   IndxId: '';
-  BookId: Code;
-  BookName: string;
-  AvailBookCopies: Code;
-  BookCopies: Code;
   SelectedBook: number | '';
 }
 
 /** The books of the library's file that suit the class, with the free copies as they are now. */
-export function booksForClass(file: readonly Row[], classId: Code): Row[] {
+export function booksForClass(file: readonly ShelfChoice[], classId: Code): ShelfChoice[] {
   const grade = gradeOf(classId);
-  return oncePerBook(file).filter((book) => !grade || Number(book['BookGrade']) === grade);
+  return oncePerBook(file, 'BookId').filter((book) => !grade || Number(book.BookGrade) === grade);
 }
 
 /** The file is made once a day; `recent` has what changed since. */
-export function withRecentCopies<T extends Row>(books: readonly T[], recent: readonly Row[]): T[] {
-  const copies = new Map(recent.map((row) => [Number(row['BookId']), row['AvailBookCopies'] as Code]));
+export function withRecentCopies<T extends FreeCopies>(books: readonly T[], recent: readonly FreeCopies[]): T[] {
+  const copies = new Map(recent.map((row) => [Number(row.BookId), row.AvailBookCopies]));
   return books.map((book) => {
-    const id = Number(book['BookId']);
+    const id = Number(book.BookId);
     return copies.has(id) ? { ...book, AvailBookCopies: copies.get(id) } : book;
   });
 }
 
-export const entryRow = (book: Row): EntryRow => ({
-  IndxId: '',
-  SchlId: book['SchlId'],
-  BookId: book['BookId'],
-  BookName: String(book['BookName'] ?? ''),
-  NumBooks: book['NumBooks'],
-  BookCopies: book['BookCopies'],
-  BookGrade: book['BookGrade'],
-  AvailBookCopies: book['AvailBookCopies'] ?? '0',
-  ShelfId: book['ShelfId'],
-  SelectedBook: '',
-});
+/** Of the library, or of a shelf: its books tell less. */
+export const entryRow = (book: ShelfBook | ShelfChoice): EntryRow => {
+  const { SchlId, BookId, BookName, NumBooks, BookCopies, BookGrade, AvailBookCopies, ShelfId } = {
+    ...{ NumBooks: '', BookGrade: '', AvailBookCopies: '0' },
+    ...book,
+  };
+  return {
+    ...{ IndxId: '', SchlId, BookId, BookName: BookName ?? '', NumBooks, BookCopies, BookGrade, ShelfId },
+    AvailBookCopies: AvailBookCopies ?? '0',
+    SelectedBook: '',
+  };
+};
 
 /** What is wrong with a number of copies for a book, when the others already make `others`. */
 export function refusalOf(

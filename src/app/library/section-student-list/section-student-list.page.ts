@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import type { PupilReadingRow } from '../../core/api/library';
+import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -49,9 +50,9 @@ export default class SectionStudentListPage {
   }));
 
   protected readonly heading = computed(() => `${this.teacher} ( ${this.Class() ?? ''} - ${this.Section() ?? ''} )`);
-  protected readonly isUpdated = ({ Status }: Row) => sameCode(Status, 1);
+  protected readonly isUpdated = ({ Status }: PupilReadingRow) => sameCode(Status, 1);
 
-  protected readonly list = new KeptList<[TermSection]>(
+  protected readonly list = new KeptList<[TermSection], ResponseEnvelope<PupilReadingRow[]>, PupilReadingRow>(
     ([section]) => this.readings.read(section),
     (answer) => (answer.dataStatus ? rowsOf(answer) : undefined),
   );
@@ -64,15 +65,15 @@ export default class SectionStudentListPage {
     onLateSave(this.read);
   }
 
-  protected open(pupil: Row) {
+  protected open(pupil: PupilReadingRow) {
     this.tapped = pupil;
     return this.openTapped();
   }
 
-  private tapped: Row = {};
+  private tapped?: PupilReadingRow;
   private readonly openTapped = oneAtATime(async () => {
     const { default: component } = await import('../book-reading/book-reading.page');
-    const { id, name } = this.tapped;
+    const { id, name } = this.tapped!;
     const componentProps = { ...this.query(), View: JSON.stringify(this.tapped), Student: id, StudName: name };
     const modal = await this.dialogCtrl.create({
       component,
@@ -83,7 +84,7 @@ export default class SectionStudentListPage {
     await modal.present();
     const { role, data } = await modal.onDidDismiss();
     if (role !== 'submit') return;
-    this.pupils.update((rows) => rows.map((row) => (row['id'] === id ? { ...row, ...data, Status: 1 } : row)));
+    this.pupils.update((rows) => rows.map((row) => (row.id === id ? { ...row, ...data, Status: 1 } : row)));
     void this.read();
   });
 

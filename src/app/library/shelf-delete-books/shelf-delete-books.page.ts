@@ -1,7 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { DeletedShelfBook } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onLateSave } from '../../core/ui/on-late-save';
@@ -28,15 +29,15 @@ export default class ShelfDeleteBooksPage {
   private readonly reasons = inject(ReasonService);
   private readonly school = inject(UserSessionService).school();
 
-  private readonly rows = signal<Row[]>([]);
+  private readonly rows = signal<DeletedShelfBook[]>([]);
   protected readonly entries = computed(() =>
     this.rows().map((row) => ({
-      id: row['IndxId'],
-      name: row['BookName'],
+      id: row.IndxId,
+      name: row.BookName,
       facts: [
-        { label: 'Teacher Name', value: row['TeacherName'] },
-        { label: 'Class', value: row['ClsId'] },
-        { label: 'Section', value: row['ClsSection'] },
+        { label: 'Teacher Name', value: row.TeacherName },
+        { label: 'Class', value: row.ClsId },
+        { label: 'Section', value: row.ClsSection },
         { label: 'Reason', value: reasonOf(row) },
       ],
       buttons: SETTLEMENTS.map((settlement) => ({ ...settlement, run: () => this.settle(row, settlement) })),
@@ -54,7 +55,10 @@ export default class ShelfDeleteBooksPage {
     onLateSave(this.ionViewWillEnter);
   }
 
-  private async settle({ IndxId, DeletedBookId, BookName }: Row, { name, MasterDelete }: (typeof SETTLEMENTS)[number]) {
+  private async settle(
+    { IndxId, DeletedBookId, BookName }: DeletedShelfBook,
+    { name, MasterDelete }: (typeof SETTLEMENTS)[number],
+  ) {
     const question = { header: name, subHeader: 'Are you sure ?', message: BookName, buttons: ['No', 'Yes'] as const };
     if (!(await this.reasons.confirm(question))) return;
     await this.list.save(async () => {
@@ -63,7 +67,7 @@ export default class ShelfDeleteBooksPage {
         this.alertService.refused(stored);
         return false;
       }
-      if (!rowsOf(stored).some((row) => sameCode(row['IndxId'], IndxId))) {
+      if (!rowsOf(stored).some((row) => sameCode(row.IndxId, IndxId))) {
         this.alertService.warning('This book has been settled meanwhile');
         return true;
       }
@@ -73,5 +77,5 @@ export default class ShelfDeleteBooksPage {
   }
 }
 
-const reasonOf = ({ Reason, ReasonText }: Row) =>
+const reasonOf = ({ Reason, ReasonText }: DeletedShelfBook) =>
   sameCode(Reason, OWN_WORDS) ? ReasonText : DELETE_REASONS.find(({ value }) => sameCode(value, Reason))?.label;

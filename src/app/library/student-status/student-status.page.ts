@@ -1,7 +1,8 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { CampaignTerm, ClassLevelCounts } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onLateSave } from '../../core/ui/on-late-save';
@@ -14,7 +15,7 @@ const COUNTS = [
   { label: 'Not Applicable', count: 'NotApplicable' },
   { label: 'Long Absent', count: 'LongAbsent' },
   ...READING_LEVELS.slice(0, 4),
-];
+] as const;
 
 /** How many pupils of each class section stand at which reading level in a term. */
 @Component({
@@ -35,13 +36,13 @@ export default class StudentStatusPage {
   protected readonly counts = COUNTS;
   protected readonly chosen = signal<Code>(undefined);
 
-  protected readonly terms = new KeptList<[]>(
+  protected readonly terms = new KeptList<[], ResponseEnvelope<CampaignTerm[]>, CampaignTerm>(
     () => this.ulorService.TermMasterApi({}),
     (answer) => (answer.dataStatus ? rowsOf(answer) : undefined),
   );
   protected readonly options = computed(() => this.terms.rows().map(({ id, level }) => ({ value: id, label: level })));
 
-  protected readonly classes = new KeptList<[Code]>(
+  protected readonly classes = new KeptList<[Code], ResponseEnvelope<ClassLevelCounts[]>, ClassLevelCounts>(
     ([Term]) => this.ulorService.ClsTchrWiseStudCount({ TchrId: this.teacher, Term }),
     (answer) => (answer.dataStatus ? rowsOf(answer) : undefined),
   );
@@ -50,7 +51,7 @@ export default class StudentStatusPage {
     // With each fresh list of terms, also on the way back.
     effect(() => {
       this.terms.rows();
-      untracked(() => this.choose(this.termOf(this.chosen() || this.Term())?.['id']));
+      untracked(() => this.choose(this.termOf(this.chosen() || this.Term())?.id));
     });
     onLateSave(() => this.choose(this.chosen()));
   }
@@ -62,13 +63,13 @@ export default class StudentStatusPage {
     if (term) void this.classes.read(term);
   }
 
-  protected open({ section, class_id }: Row) {
+  protected open({ section, class_id }: ClassLevelCounts) {
     const { id, edit_status } = this.termOf(this.chosen())!;
     const queryParams = { Term: id, Section: section, Class: class_id, Edit: edit_status };
     return this.nav.navigateForward(['/tabs/section-student-list'], { queryParams });
   }
 
   private termOf(id: Code) {
-    return this.terms.rows().find((term) => sameCode(term['id'], id));
+    return this.terms.rows().find((term) => sameCode(term.id, id));
   }
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { TermStatusRow } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -34,11 +35,11 @@ export default class TermUpdateStatusPage {
   private readonly ulorService = inject(UlorService);
   private readonly teacher = inject(UserSessionService).ulor_username();
 
-  protected readonly terms = signal<Row[]>([]);
-  protected readonly open = signal<Row | undefined>(undefined);
+  protected readonly terms = signal<TermStatusRow[]>([]);
+  protected readonly open = signal<TermStatusRow | undefined>(undefined);
   protected readonly heading = computed(() => {
     const term = this.open();
-    return term ? `${this.teacher} (${term['level']})` : String(this.teacher);
+    return term ? `${this.teacher} (${term.level})` : String(this.teacher);
   });
   protected readonly close = () => this.open.set(undefined);
 
