@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { centreVisits } from '../sandbox/volunteer/centre-visits.ts';
 import { olderVisits } from '../sandbox/volunteer/older-visits.ts';
-import { expect, goBack, logIn, lookAtSettings, open, pressBack, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pressBack, test } from './app.ts';
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 11.25, longitude: 78.5 } });
 
@@ -195,6 +195,27 @@ test('a visit is of the day of its first answer, and known after an expired logi
   await expect(page.getByText('Inserted successfully')).toBeVisible();
   expect(posted).toHaveLength(1);
   expect(posted[0].HvbVolunteer[0].surveyDate).toBe(days[0].toLocaleDateString('sv'));
+});
+
+test('a visit that is entered again while it is still being sent is one visit', async ({ page, sandbox }) => {
+  const { posted, questions } = sandbox.of(centreVisits);
+  questions.splice(0, questions.length, ...questions.filter(({ q_id }) => q_id === 11));
+  const enterVisit = async () => {
+    await startVisit(page);
+    await photograph(page, '11');
+    await page.getByRole('button', { name: 'சமர்பிக்க', exact: true }).click();
+    await page.getByRole('button', { name: 'சமர்பிக்கிறேன்' }).click();
+  };
+  await page.clock.install();
+  await openScheme(page);
+  const arrive = sandbox.hold('HvbVolunCenterResponse');
+  await enterVisit();
+  await leaveSaving(page);
+  await goBack(page);
+  await enterVisit();
+  arrive();
+  await expect(page.getByRole('button', { name: 'HVB Center Support Details' })).toBeVisible();
+  expect(posted).toHaveLength(1);
 });
 
 test('the older visit is sent once, then the centre’s pupils are marked', async ({ page, sandbox }) => {
