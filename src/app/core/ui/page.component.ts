@@ -113,7 +113,7 @@ export class PageComponent implements OnDestroy {
   private readonly navigate = inject(NavigateService);
   private readonly nav = inject(NavController);
 
-  readonly heading = input.required<string>();
+  readonly heading = input.required({ transform: (text: string | null | undefined) => text ?? '' });
   /** Shown in parentheses under the heading. */
   readonly under = input<Code>();
   /** Shown beside the user icon. */

@@ -138,13 +138,13 @@ export class CentreRubricComponent {
       this.isVerifying.set(true);
       this.alertService.error('Please verify all questions');
       showFirstGap();
-    } else if ((await askToSubmit(this.alertService)) && (await this.sendInTurn())) {
+    } else if (await askToSubmit(this.alertService)) {
+      const isSaved = await this.turns.take(`evaluation ${this.volunteer().VolId}`, () => this.send());
+      if (!isSaved) return;
       this.isMarked = false;
       if (!this.destroyRef.destroyed) this.left.emit(true);
     }
   };
-
-  private sendInTurn = () => this.turns.take(`evaluation ${this.volunteer().VolId}`, () => this.send());
 
   private async send(): Promise<boolean> {
     const { VolId: volunteer } = this.volunteer();
