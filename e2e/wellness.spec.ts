@@ -67,8 +67,9 @@ test('a session is logged once, with those who were present and a photo', async 
   sandbox.answerNext('HealthWellnessCUD', 'lose');
   await submit.click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Duration' }).fill('1:20');
   await submit.dblclick();
-  await expect(page.getByText('Saved successfully')).toBeVisible();
+  await expect(page.getByText('They count, without your last changes')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Date, Select Date' })).toBeVisible();
 
   expect(sessions.length).toBe(before + 2);

@@ -9,6 +9,9 @@ export const SENT_BEFORE: ResponseEnvelope = {
   message: 'What you sent before has arrived. Save again to add this one, too.',
 };
 
+/** Said where a record that has arrived can't be changed any more. */
+export const FIRST_COUNTS = 'Your first answers had arrived already. They count, without your last changes.';
+
 /** How a new record is sent, and found again. */
 export interface NewRecord<T, Stored extends object = Row> {
   /** The rows that the server has now; nothing when that can't be known. A refusal means none. */

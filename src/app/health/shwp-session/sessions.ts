@@ -50,7 +50,7 @@ const sameSection = (session: PlannedSession, row: EarlierSession) =>
   (['theme', 'Class', 'Section'] as const).every((field) => sameCode(row[field], session[field]));
 
 const onDay = ({ conDate }: PlannedSession, saved: readonly EarlierSession[]) =>
-  saved.filter((row) => row.conduct_date.slice(0, 10) === conDate);
+  saved.filter((row) => String(row.conduct_date).slice(0, 10) === conDate);
 
 /** Of a class section one session a day is held about a theme. */
 export const isSaved = (session: PlannedSession, saved: readonly EarlierSession[]) =>

@@ -7,7 +7,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { FIRST_COUNTS, SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { AttendanceStoreService, MarkIndex } from '../../core/school/attendance-store.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -178,7 +178,7 @@ export default class ShwpSessionPage {
     await this.sessions.save(async () => {
       const answer = await this.unanswered.sendOnce(
         SESSION,
-        entered,
+        { ...entered, docUpload: fileUploaded },
         async (sent) => {
           const own = await this.ownSessions();
           return own && isSaved(sent, own);
@@ -189,6 +189,11 @@ export default class ShwpSessionPage {
           return own && (message ? { dataStatus: false, message } : this.ulorService.HealthWellnessCUD({ records }));
         },
       );
+      if (answer === SENT_BEFORE && isSaved(entered, this.saved())) {
+        this.alertService.warning(FIRST_COUNTS, 6000);
+        this.form.reset();
+        return true;
+      }
       if (answer && !answer.dataStatus) {
         this.alertService.warning(answer.message || 'Unable to save');
         return false;

@@ -4,9 +4,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { PeTeacherDetails } from '../../core/api/sports';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { FIRST_COUNTS, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
@@ -17,7 +17,6 @@ import { UI } from '../../core/ui/ui';
 const YES = '1';
 const NO = '2';
 const SAVE = 'sports-question';
-const EARLIER = 'Your first answers had arrived already. They count, without your last changes.';
 
 /** What a physical-education teacher is asked once, before the sports pages open. */
 @Component({
@@ -87,26 +86,25 @@ export default class SportQuestionPage {
       return;
     }
     const records = this.record();
-    const earlier = await this.unanswered.sent(SAVE);
-    const arrived = await this.hasArrived();
-    if (arrived === undefined) return this.alertService.refused(undefined);
-    const answer = arrived
-      ? { dataStatus: true }
-      : await this.unanswered.send(SAVE, records, () => this.ulorService.saveSportsDetail({ records }));
+    const answer = await this.unanswered.inTurn(SAVE, records, () => this.send(records));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.sportForm.markAsPristine();
-    if (arrived && JSON.stringify(earlier) !== JSON.stringify(records)) this.alertService.warning(EARLIER, 6000);
+    if (answer.message === FIRST_COUNTS) this.alertService.warning(FIRST_COUNTS, 6000);
     else this.alertService.success('Form submitted successfully');
     if (this.isInView()) await this.nav.navigateForward('/tabs/sports-dashboard', { replaceUrl: true });
   };
 
-  /** Whether an earlier save got there although its answer didn't; undefined when nobody says. */
-  private async hasArrived(): Promise<boolean | undefined> {
-    if (!(await this.unanswered.sent(SAVE))) return false;
-    const answer = await this.ulorService.getPetTcrList(this.session.teacher_id());
-    if (!answer) return undefined;
-    await this.unanswered.settled(SAVE);
-    return !!answer.dataStatus && !!answer.result?.length;
+  /** An earlier save may have got there although its answer didn't. */
+  private async send(records: PeTeacherDetails): Promise<ResponseEnvelope | undefined> {
+    const earlier = await this.unanswered.sent(SAVE);
+    if (earlier) {
+      const stored = await this.ulorService.getPetTcrList(this.session.teacher_id());
+      if (!stored) return undefined;
+      await this.unanswered.settled(SAVE);
+      const isSame = JSON.stringify(earlier) === JSON.stringify(records);
+      if (rowsOf(stored).length) return { dataStatus: true, message: isSame ? undefined : FIRST_COUNTS };
+    }
+    return this.unanswered.send(SAVE, records, () => this.ulorService.saveSportsDetail({ records }));
   }
 
   private record(): PeTeacherDetails {
