@@ -2,6 +2,9 @@ import { Component, computed, input, output } from '@angular/core';
 import { Code, sameCode } from '../core/http/envelope';
 import { UI } from '../core/ui/ui';
 
+/** Of others some lists show nothing but the buttons. */
+export const hasKnownGender = ({ gender }: { gender?: Code }) => ['1', '2', '3'].some((code) => sameCode(gender, code));
+
 /** A child of a survey list: what is known stands in its content, a line each; a call, and the survey to add or edit. */
 @Component({
   selector: 'app-pupil-card',

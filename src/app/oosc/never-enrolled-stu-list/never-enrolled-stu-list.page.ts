@@ -8,7 +8,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
-import { PupilCardComponent } from '../pupil-card.component';
+import { hasKnownGender, PupilCardComponent } from '../pupil-card.component';
 import { SavedSinceService } from '../saved-since.service';
 import { sectionsInSteps } from '../sections-in-steps';
 import { surveyorName } from '../surveyor';
@@ -49,8 +49,7 @@ export default class NeverEnrolledStuListPage {
   );
 
   protected readonly dayText = dayText;
-  protected readonly isKnown = ({ gender }: ListedNeverEnrolled) =>
-    ['1', '2', '3'].some((code) => sameCode(gender, code));
+  protected readonly isKnown = hasKnownGender;
 
   constructor() {
     onLateSave(this.list.again);

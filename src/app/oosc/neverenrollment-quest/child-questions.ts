@@ -1,6 +1,7 @@
 import { all, Answers, holds } from '../questions/answers';
 import { CLASSES, COMMUNITIES, counted, DISABILITIES, RELIGIONS } from '../questions/lists';
 import { Question, YES_NO, yearsAgo } from '../questions/question';
+import { SURVEY_PHOTO } from '../survey-photo';
 import {
   DENIED,
   DISABILITY_RULES,
@@ -27,7 +28,6 @@ export const SUPPORT = counted(
 );
 export const SUB_TYPES = counted('Seasonal Migration', 'Permanently migrated');
 
-const MB = 1024 * 1024;
 const text = { kind: 'line', placeholder: 'Please Enter Your Answer', soon: 'pattern' } as const;
 const number = { ...text, kind: 'digits', most: 10 } as const;
 const picker = { kind: 'picker' } as const;
@@ -354,12 +354,10 @@ export const PRESENT_STATUS: readonly Question[] = [
     options: SUPPORT,
   },
   {
-    kind: 'photo',
+    ...SURVEY_PHOTO,
     control: 'survey_photo',
     no: (answers) => (WILLING(answers) ? '11.' : UNWILLING(answers) ? '5.' : '4.'),
     label: 'Take Photo',
     note: '(Please Include Survey Photo)*',
-    camera: { limit: 3 * MB },
-    gallery: { limit: 10 * MB, smallLetters: true },
   },
 ];

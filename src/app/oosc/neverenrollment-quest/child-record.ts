@@ -5,6 +5,7 @@ import { dayText } from '../../core/ui/day';
 import { Answers, codeOf, isSet } from '../questions/answers';
 import { Options } from '../questions/question';
 import { nameless } from '../questions/survey-form';
+import { schoolYear } from '../school-year';
 import { SUB_TYPES, SUPPORT } from './child-questions';
 import { DISABLED, IS_ILL, UNWILLING, WILLING } from './child-rules';
 import { NeverEnrolledRow } from './never-enrolled-tree';
@@ -29,10 +30,7 @@ export const ageOn = (now: Date, dob: string): number | '' =>
   dob ? Math.floor((now.getTime() - new Date(`${dob}T00:00`).getTime()) / YEAR) : '';
 
 /** From June to May. */
-export function academicYear(now = new Date()): string {
-  const first = now.getFullYear() - Number(now.getMonth() < 5);
-  return `${first}-${first + 1}`;
-}
+export const academicYear = (now = new Date()) => schoolYear(5, now);
 
 /** The form of a listed child, as it was when it was saved. */
 export function answersOf(child: ListedNeverEnrolled, tree: readonly NeverEnrolledRow[]): Answers {

@@ -2,6 +2,7 @@ import { today } from '../../core/ui/day';
 import { all, any, Answers, holds, not } from '../questions/answers';
 import { CLASSES } from '../questions/lists';
 import { Question, YES_NO, yearsAgo } from '../questions/question';
+import { SURVEY_PHOTO } from '../survey-photo';
 import {
   HAS_SUB_REASONS,
   HAS_TYPES,
@@ -73,7 +74,6 @@ export const CONTROLS = [
 
 const allBut = (...kept: string[]) => CONTROLS.filter((control) => !kept.includes(control));
 
-const MB = 1024 * 1024;
 const SPACE = 'The value should not start with a space.';
 
 const text = { kind: 'lines', star: true, most: 300, placeholder: 'Please Enter', wrong: SPACE } as const;
@@ -464,12 +464,10 @@ export const QUESTIONS: readonly Question[] = [
     shows: all(COLLEGE, holds('ValidateRollNo')),
   },
   {
+    ...SURVEY_PHOTO,
     control: 'ValidateProof',
-    kind: 'photo',
     label: ' camera ',
     star: true,
-    camera: { limit: 3 * MB },
-    gallery: { limit: 10 * MB, smallLetters: true },
   },
   {
     control: 'ValidateDob',

@@ -1,4 +1,5 @@
 import { all, always, any, holds } from '../questions/answers';
+import { DIGITS, MOBILE } from '../questions/checks';
 import { ANY, Rule } from '../questions/question';
 import {
   HAS_TYPES,
@@ -16,8 +17,6 @@ import {
 
 /** The first character is no white space; line breaks may follow. */
 const TEXT = /^\S/;
-const MOBILE = /^[6-9][0-9]{9}$/;
-const DIGITS = /^[0-9]*$/;
 const UDISE = /^[0-9]{11}$/;
 
 /** From the start. */

@@ -4,6 +4,7 @@ import { all, any, Answers, Condition, holds, not } from '../questions/answers';
 import { COMMUNITIES, DISABILITIES, RELIGIONS } from '../questions/lists';
 import { Options, Question, YES_NO, yearsAgo } from '../questions/question';
 import { ULOR_NUMBER } from '../questions/checks';
+import { SURVEY_PHOTO } from '../survey-photo';
 import { FORMAL_SCHOOLS, GENDERS, NEVER_ENROLLED_REASONS, RATION_CARD_CATEGORIES, TRAINING_TYPES } from './lists';
 import {
   DISABILITY_RULES,
@@ -21,7 +22,6 @@ import {
   TRAINING_RULES,
 } from './rules';
 
-const MB = 1024 * 1024;
 const NID_HINT = '(Eg: QZABCDE12345/2023)';
 const UDID_HINT = '(Eg: QZ1234567890123456)';
 const ANSWER = 'Please Enter Your Answer';
@@ -512,12 +512,10 @@ export const LAST_ITEMS: readonly Question[] = [
     soon: 'pattern',
   },
   {
-    kind: 'photo',
+    ...SURVEY_PHOTO,
     control: 'CameraFile',
     no: lastItem(8, 3),
     label: 'Take Photo',
     note: (answers) => (reasonIs(REASON.expired)(answers) ? '' : '(Please Include Survey Photo)*'),
-    camera: { limit: 3 * MB },
-    gallery: { limit: 10 * MB, smallLetters: true },
   },
 ];

@@ -4,6 +4,7 @@ import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { Answers, codeOf, isSet } from '../questions/answers';
 import { DISABILITIES } from '../questions/lists';
+import { schoolYear } from '../school-year';
 
 /** The record's keys, in the order in which the server gets them. */
 export const KEYS = `
@@ -160,7 +161,4 @@ export const statusOf = (child: Child): Answers =>
   child.mode === MODE.referred ? { Status: '2' } : isAskedWhy(child) ? { Status: '1' } : {};
 
 /** School years change in July. */
-export function academicYear(now = new Date()): string {
-  const first = now.getMonth() < 6 ? now.getFullYear() - 1 : now.getFullYear();
-  return `${first}-${first + 1}`;
-}
+export const academicYear = (now = new Date()) => schoolYear(6, now);

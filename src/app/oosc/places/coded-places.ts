@@ -8,7 +8,7 @@ const NOT_OFFERED = 1078;
 /** The place lists of the newer surveys, which go by the department's codes. Their file is read once, for all of them. */
 export function codedPlaces(places: PlacesService) {
   let reading: Promise<Row | undefined> | undefined;
-  const listOf = async (list: string, label: string, value: string): Promise<Options | undefined> => {
+  const optionsIn = async (list: string, label: string, value: string): Promise<Options | undefined> => {
     const file = await (reading ??= places.masterFile());
     if (!file) reading = undefined;
     return file && optionsOf(file[list] ?? [], label, value);
@@ -17,10 +17,12 @@ export function codedPlaces(places: PlacesService) {
   const within = (read: (place: Code) => Promise<Options | undefined>) => (place: Code) => (place ? read(place) : []);
   return {
     countries: async () =>
-      (await listOf('country', 'country_name', 'country_code'))?.filter(({ value }) => !sameCode(value, NOT_OFFERED)),
-    states: () => listOf('state', 'state_name', 'state_code'),
+      (await optionsIn('country', 'country_name', 'country_code'))?.filter(
+        ({ value }) => !sameCode(value, NOT_OFFERED),
+      ),
+    states: () => optionsIn('state', 'state_name', 'state_code'),
     districts: async () => {
-      const districts = await listOf('district', 'district_name', 'disid');
+      const districts = await optionsIn('district', 'district_name', 'disid');
       return districts && byLabel(districts);
     },
     blocks: within((district) => places.blocks(district)),

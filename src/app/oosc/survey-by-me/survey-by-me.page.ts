@@ -6,7 +6,7 @@ import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { PupilCardComponent } from '../pupil-card.component';
+import { hasKnownGender, PupilCardComponent } from '../pupil-card.component';
 import { sectionsInSteps } from '../sections-in-steps';
 
 const TYPES = ['To be admitted', 'To be verified', 'Non-Target'];
@@ -60,7 +60,7 @@ export default class SurveyByMePage {
       .includes(text);
   }
 
-  protected isKnown = (pupil: OoscStudentRow) => ['1', '2', '3'].includes(String(pupil.gender));
+  protected readonly isKnown = hasKnownGender;
 
   protected surveyOf({ Status }: OoscStudentRow): 'Add' | 'Edit' | undefined {
     const status = String(Status ?? '');
