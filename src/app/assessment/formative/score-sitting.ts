@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
+import { Code } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { KnownResult } from '../framework/answers';
@@ -22,7 +23,7 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
     private readonly scorePlan: SittingPlan<ClassPupil> & {
       queue: ScoreQueue;
       /** The pupil with what is known of the scores. */
-      known: (pupil: ClassPupil, assess_id: ClassPupil['assess_id'], result: KnownResult) => ClassPupil;
+      known: (pupil: ClassPupil, assess_id: Code, result: KnownResult) => ClassPupil;
       /** Shows what another phone has made of the pupil. */
       show: () => Promise<unknown>;
     },
@@ -58,7 +59,7 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
     try {
       const own = (await this.queue.rows(queue)).findLast((row) => samePupil(row, pupil));
       if (own && (!own.isPost || own.isUploaded)) return false; // what the server has is older
-      const saved = await patiently(this.savedResults.scores(queue, { anew: true }), undefined);
+      const saved = await patiently(this.savedResults.scores(queue, { anew: true }), undefined, 5000);
       const result = saved?.find(({ student_id, assess_id }) => samePupil({ user_id: student_id, assess_id }, pupil));
       if (!result || sameScores(shown, parsedList(result.scores), QUEUES[queue].scoreId!)) return false;
       await this.classes.update<ClassPupil>(QUEUES[queue].record, (row) =>
