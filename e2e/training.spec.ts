@@ -367,6 +367,14 @@ test('nominations made without network wait over a restart, and arrive once besi
   await expect(save).toBeVisible();
 });
 
+test('a school whose staff file names nobody is told so', async ({ page, sandbox }) => {
+  const name = `school_profile_info_data_${sandbox.of(nominations).schools[0].id}.json`;
+  sandbox.storage.set(name, { ...sandbox.storage.get(name)!, content: '{}' });
+  await enter(page, SCHOOL, 'Nominating Teacher');
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await expect(page.getByText('No Data Found')).toBeVisible();
+});
+
 test('a course leads to the document of a period and to its films', async ({ page, sandbox }) => {
   await enter(page, '1003', 'My Courses', 'Spoken English', 'Activity', 'Grade 6', 'Term - 2', 'Unit - 1');
   sandbox.answerNext('resource-listurl', { body: {} });

@@ -1,3 +1,5 @@
+import type { FormDefinition, FormSubmit } from '../../src/app/core/api/forms.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { refuse, room, type Row } from '../department/room.ts';
 
@@ -123,8 +125,8 @@ const NAMES = ['Poonthottam', 'Perunagar', 'Thenmalai', 'Kunnam', 'Aruviyur', 'K
 export const dynamicForms = room({
   data: () => ({
     restriction: '0',
-    completed: [9003] as (string | number)[],
-    answers: [] as Row[],
+    completed: [9003] as Code[],
+    answers: [] as (FormSubmit & { again?: true })[],
     form: structuredClone(form),
     records: Array.from({ length: 25 }, (_, index): Row => ({
       form_key: 9001 + index,
@@ -146,28 +148,24 @@ export const dynamicForms = room({
 
     forms.get('/JSONfetch', ({ query, origin }) => {
       if (query['id'] !== '174') return { ...refuse('No such form'), status: 400 };
-      return {
-        status: '200',
-        dataStatus: 1,
-        message: 'Success',
-        url: {
-          id: 174,
-          form_url: address(origin, 'forms/buildings.json'),
-          list_url: address(origin, 'forms/schools_{user_id}.json'),
-          db_pk: 'form_key',
-          condition_col: 'category',
-          hide_parameters: 'district_name',
-          completed: JSON.stringify(data.completed.map(String)),
-          form_restriction: data.restriction,
-        },
+      const url: FormDefinition = {
+        id: 174,
+        form_url: address(origin, 'forms/buildings.json'),
+        list_url: address(origin, 'forms/schools_{user_id}.json'),
+        db_pk: 'form_key',
+        condition_col: 'category',
+        hide_parameters: 'district_name',
+        completed: JSON.stringify(data.completed.map(String)),
+        form_restriction: data.restriction,
       };
+      return { status: '200', dataStatus: 1, message: 'Success', url };
     });
 
     forms.post('/DynmcFrmAnswrSave', ({ body }) => {
-      const { db_pk } = body.records;
-      if (data.completed.some((key) => same(key, db_pk))) data.answers.push({ ...body.records, again: true });
-      else data.answers.push(body.records);
-      data.completed.push(db_pk);
+      const answers: FormSubmit = body.records;
+      const isThere = data.completed.some((key) => same(key, answers.db_pk));
+      data.answers.push(isThere ? { ...answers, again: true } : answers);
+      data.completed.push(answers.db_pk);
       return { status: 200, dataStatus: 1, message: 'Success', success: 'Form saved successfully' };
     });
   },

@@ -1,9 +1,16 @@
+import type {
+  AttendedTraining,
+  TraineeAttendance,
+  TrainerSession,
+  TrainingType,
+} from '../../src/app/core/api/training.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { day } from '../department/dates.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { schools } from '../core/school.ts';
 
-const types = [
+const types: TrainingType[] = [
   { IndexId: 1, TranNme: 'BRC Level Training' },
   { IndexId: 2, TranNme: 'CRC Level Training' },
   { IndexId: '3', TranNme: 'பள்ளி அளவிலான பயிற்சி (School Level Training)' },
@@ -24,8 +31,8 @@ export const trainingAttendance = room({
         TrainiEndTime: `${day()}T12:30:00`,
         TrainiCode: '482915',
       },
-    ] as Row[],
-    attended: [{ TchId: '1002', code: '482915' }],
+    ] as TrainerSession[],
+    attended: [{ TchId: '1002', code: '482915' }] as { TchId: Code; code: Code }[],
   }),
   open({ ulor, storage }, data) {
     storage.set('brctraining_26082022.json', {
@@ -35,21 +42,20 @@ export const trainingAttendance = room({
     });
 
     ulor.get('/TrainerModGet', ({ query }) => {
-      const rows = data.sessions.filter(
-        (row) => row['TraineId'] === query['TrId'] && row['TrainiDate'] === query['AtDate'],
-      );
+      const rows = data.sessions.filter((row) => row.TraineId === query['TrId'] && row.TrainiDate === query['AtDate']);
       return rows.length ? ok(rows) : refuse('No Data Found');
     });
     ulor.post('/TrainerModCUD', ({ body }) => {
-      const known = data.sessions.find(({ IndexId }) => String(IndexId) === String(body.records.IndexId));
+      const session: TrainerSession = body.records;
+      const known = data.sessions.find(({ IndexId }) => String(IndexId) === String(session.IndexId));
       const IndexId = newId();
-      if (known) Object.assign(known, body.records);
-      else data.sessions.push({ ...body.records, IndexId, TrainiCode: String(100000 + ((IndexId * 6151) % 900000)) });
+      if (known) Object.assign(known, session);
+      else data.sessions.push({ ...session, IndexId, TrainiCode: String(100000 + ((IndexId * 6151) % 900000)) });
       return { dataStatus: true, message: 'Saved Successfully' };
     });
     ulor.post('/TrainingModCUD', ({ body }) => {
-      const { TchId, TrainingCode } = body.records;
-      if (!data.sessions.some((row) => row['TrainiCode'] === TrainingCode)) return refuse('Invalid Training Code');
+      const { TchId, TrainingCode }: TraineeAttendance = body.records;
+      if (!data.sessions.some((row) => row.TrainiCode === TrainingCode)) return refuse('Invalid Training Code');
       if (data.attended.some((row) => row.TchId === TchId && row.code === TrainingCode)) {
         return refuse('Attendance has been marked already');
       }
@@ -58,9 +64,11 @@ export const trainingAttendance = room({
     });
     ulor.get('/TrainingModGet', ({ query }) => {
       const codes = data.attended.filter(({ TchId }) => TchId === query['TchId']).map(({ code }) => code);
-      const rows = data.sessions.filter((row) => codes.includes(row['TrainiCode']));
-      const name = (row: Row) => types.find(({ IndexId }) => String(IndexId) === String(row['TrainiType']))?.TranNme;
-      return rows.length ? ok(rows.map((row) => ({ ...row, TrNme: name(row) }))) : refuse('No Data Found');
+      const rows = data.sessions.filter((row) => codes.includes(row.TrainiCode));
+      const name = (row: TrainerSession) =>
+        types.find(({ IndexId }) => String(IndexId) === String(row.TrainiType))?.TranNme;
+      const found = rows.map((row): AttendedTraining => ({ ...row, TrNme: name(row) }));
+      return found.length ? ok(found) : refuse('No Data Found');
     });
   },
 });

@@ -1,13 +1,15 @@
+import type { CrcContentFile, CrcMeetingRecord, CrcSubject } from '../../src/app/core/api/training.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { day } from '../department/dates.ts';
 import { pdf } from '../department/pdf.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { schools } from '../core/school.ts';
 
 const AGENDA = 'crc_agenda.pdf';
 const GUIDELINES = 'crc_discussion_guidelines.pdf';
 
-const subject = (subject_id: string | number, subject_name: string, topic: string) => ({
+const subject = (subject_id: Code, subject_name: string, topic: string): CrcSubject => ({
   subject_id,
   subject_name,
   topic,
@@ -22,7 +24,7 @@ const primary = (topics: [string, string]) => ({
   subjects: [subject(3, 'தமிழ்', topics[0]), subject(4, 'கணக்கு', topics[1])],
 });
 
-const content = {
+const content: CrcContentFile = {
   training1: { agenda: AGENDA, title: 'அடுத்த கூட்டத்தின் தலைப்பு: செயல்வழிக் கற்றல்', pdf: GUIDELINES },
   training3: science(['Force and Motion', 'Fractions']),
   training4: primary(['கதை கூறுதல்', 'வடிவங்கள்']),
@@ -32,7 +34,7 @@ const content = {
 
 /** The meetings of the cluster resource centres. */
 export const clusterMeetings = room({
-  data: (of) => ({ schools: of(schools), records: [] as Row[] }),
+  data: (of) => ({ schools: of(schools), records: [] as (CrcMeetingRecord & { date: string })[] }),
   open({ ulor, storage }, data) {
     const put = (name: string, type: string, content: unknown) =>
       storage.set(name, { bucket: settings.uploadsBucket, type, content });
@@ -47,16 +49,16 @@ export const clusterMeetings = room({
     ulor.get('/GetTchrTrngCrc', ({ query }) => {
       const found = data.records.filter(
         (row) =>
-          String(row['TchrId']) === query['TchrId'] &&
-          String(row['TrainId']) === query['TrngId'] &&
-          row['Session'] === query['SsnId'] &&
-          row['date'] === query['TrngDate'],
+          String(row.TchrId) === query.TchrId &&
+          String(row.TrainId) === query['TrngId'] &&
+          row.Session === query['SsnId'] &&
+          row.date === query['TrngDate'],
       );
-      return found.length ? ok(found.map((row) => ({ Sub: String(row['Subj']) }))) : refuse('No Data Found');
+      return found.length ? ok(found.map(({ Subj }) => ({ Sub: String(Subj) }))) : refuse('No Data Found');
     });
     ulor.get('/GetTchrByTchrId', ({ query }) => {
       const staff = data.schools.flatMap((school) => school.staff);
-      const found = staff.find(({ teacher_id }) => String(teacher_id) === query['TchrId']);
+      const found = staff.find(({ teacher_id }) => String(teacher_id) === query.TchrId);
       return found ? ok([{ TchrName: found.teacher_name }]) : refuse('No Data Found');
     });
   },

@@ -1,3 +1,4 @@
+import type { FeedbackAnswer } from '../../src/app/core/api/training.ts';
 import { ok, refuse, room, type Row } from '../department/room.ts';
 import { day } from '../department/dates.ts';
 
@@ -35,7 +36,7 @@ const questionnaire = [
 
 /** What teachers say of the trainings. */
 export const trainingFeedback = room({
-  data: () => [] as { user: string; date: string; rows: Row[] }[],
+  data: () => [] as { user: string; date: string; rows: FeedbackAnswer[] }[],
   open({ ulor, files }, given) {
     Object.assign(files.data, { 'crc-training-feedback-new.json': questionnaire });
 
@@ -44,7 +45,8 @@ export const trainingFeedback = room({
       return found ? ok(found.rows) : refuse('No Data Found');
     });
     ulor.post('/TchrTrngCrcFeedBack', ({ body }) => {
-      given.push({ user: String(body.records[0].TchrId), date: day(), rows: body.records });
+      const rows: FeedbackAnswer[] = body.records;
+      given.push({ user: String(rows[0].TchrId), date: day(), rows });
       return { dataStatus: true, message: 'Feedback Saved Successfully' };
     });
   },

@@ -1,6 +1,8 @@
+import type { NominatedTeacher, ProgrammeNomination, TeacherNomination } from '../../src/app/core/api/training.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { day } from '../department/dates.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { schools } from '../core/school.ts';
 
 const programmes = [
@@ -10,11 +12,16 @@ const programmes = [
   { value: '4', label: 'மாணவர் மனசு ஆலோசனைக் குழு (Student Counselling Committee)' },
 ];
 
+/** As it is sent, with the teacher's id as it is given back. */
+type KeptNomination = ProgrammeNomination &
+  Pick<TeacherNomination, 'SchlId' | 'NomProgram' | 'Status'> &
+  Partial<TeacherNomination>;
+
 /** Whom the schools have nominated for which programme. */
 export const nominations = room({
   data: (of) => {
     const [school] = of(schools);
-    const nomination = (IndxID: number, teacher: number, NomProgram: string, isactive = 1): Row => ({
+    const nomination = (IndxID: number, teacher: number, NomProgram: string, isactive = 1): KeptNomination => ({
       IndxID,
       SchlId: school.id,
       teacher_id: String(teacher),
@@ -51,26 +58,26 @@ export const nominations = room({
 
     const ofSchool = (id: string) => data.list.filter(({ SchlId }) => String(SchlId) === id);
     ulor.get('/GetTeacNominPro', ({ query }) => {
-      const active = ofSchool(query['school_id']).filter((row) => Number(row['isactive']) === 1);
-      const teachers = [...new Set(active.map((row) => row['teacher_id']))];
+      const active = ofSchool(query['school_id']).filter((row) => Number(row.isactive) === 1);
+      const teachers = [...new Set(active.map((row) => row.teacher_id))];
       if (!teachers.length) return { ...refuse('No Data Found'), dataStatus: 0 };
-      const items = (teacher: unknown) =>
+      const items = (teacher: Code): NominatedTeacher['NomProgram'] =>
         active
-          .filter((row) => row['teacher_id'] === teacher)
-          .map((row) => ({ id: row['IndxID'], nomination_program_type: Number(row['NomProgram']) }));
+          .filter((row) => row.teacher_id === teacher)
+          .map((row) => ({ id: row.IndxID, nomination_program_type: Number(row.NomProgram) }));
       return ok(
-        teachers.map((teacher_id) => ({ teacher_id, NomProgram: items(teacher_id) })),
+        teachers.map((teacher_id): NominatedTeacher => ({ teacher_id, NomProgram: items(teacher_id) })),
         { dataStatus: 1 },
       );
     });
     ulor.get('/GetTeacNominProID', ({ query }) => {
-      const rows = ofSchool(query['SchlId']).filter((row) => String(row['NomProgram']) === query['ProId']);
+      const rows = ofSchool(query['SchlId']).filter((row) => String(row.NomProgram) === query['ProId']);
       return rows.length ? ok(rows, { dataStatus: 1 }) : { ...refuse('No Data Found'), dataStatus: 0 };
     });
     ulor.post('/TeacNominProSave', ({ body }) => {
-      for (const record of body.records as Row[]) {
-        const row = { ...record, teacher_id: String(record['TeachId']), NomProgram: String(record['NomProgram']) };
-        const known = data.list.findIndex(({ IndxID }) => String(IndxID) === String(record['IndxID']));
+      for (const record of body.records as TeacherNomination[]) {
+        const row = { ...record, teacher_id: String(record.TeachId), NomProgram: String(record.NomProgram) };
+        const known = data.list.findIndex(({ IndxID }) => String(IndxID) === String(record.IndxID));
         if (known < 0) data.list.push({ ...row, IndxID: newId() });
         else data.list[known] = { ...data.list[known], ...row };
       }

@@ -1,9 +1,16 @@
+import type {
+  PastTrainingSession,
+  TrainingJoining,
+  TrainingProgramme,
+  TrainingSessionSave,
+} from '../../src/app/core/api/training.ts';
+import type { Code } from '../../src/app/core/http/envelope.ts';
 import { day } from '../department/dates.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { schools } from '../core/school.ts';
 
 /** The trainings of this year. */
-const programmes = [
+const programmes: TrainingProgramme[] = [
   { IndxId: 28, ProgramName: 'CRC Meeting - Science, Classes 6 to 8' },
   { IndxId: 23, ProgramName: 'CRC Meeting - Mathematics, Classes 6 to 8' },
   { IndxId: 19, ProgramName: 'CRC Meeting - Primary Classes' },
@@ -16,11 +23,15 @@ const programmes = [
 const at = (date: string, time: string) => `${date} ${time}:00`;
 const inUtc = (date: string, time: string) => new Date(`${date}T${time}:00`).toISOString();
 
+/** With what the server adds. */
+type KeptSession = TrainingSessionSave &
+  Pick<PastTrainingSession, 'TrainingDate' | 'Status'> & { TrainerId: Code; UdiseCode: Code; Otp: string };
+
 /** Sessions that trainers have opened, with their codes, and who has joined them. */
 export const trainingSessions = room({
   data: (of) => {
     const [school] = of(schools);
-    const session = (IndxId: number, date: string, more: Row): Row => ({
+    const session = (IndxId: number, date: string, more: Partial<KeptSession>): KeptSession => ({
       IndxId,
       TrainerId: '9001',
       TrainerName: 'Raghavan E',
@@ -35,7 +46,9 @@ export const trainingSessions = room({
       TrainingDate: date,
       StartTime: at(date, '09:30'),
       EndTime: at(date, '16:30'),
+      PgrmCate: '1',
       Status: 'Completed',
+      Otp: '',
       ...more,
     });
     const elsewhere = { SchlOtherYn: '2', VenueSchlId: school.id, UdiseCode: '', VenueDist: 3 };
@@ -55,24 +68,24 @@ export const trainingSessions = room({
           Status: 'Pending',
         }),
       ],
-      joined: [{ IndxId: 501, user: '1002', Purpose: '1' }] as { IndxId: unknown; user: string; Purpose: string }[],
+      joined: [{ IndxId: 501, user: '1002', Purpose: '1' }] as { IndxId: Code; user: string; Purpose: Code }[],
     };
   },
   open({ ulor }, data) {
     const udiseOf = (id: unknown) => data.schools.find((school) => school.id === Number(id))?.udise ?? '';
     const find = (id: unknown) => data.sessions.find(({ IndxId }) => String(IndxId) === String(id));
-    const historyRow = (session: Row, Purpose: unknown) => ({
-      TrainingDate: session['TrainingDate'],
-      PgrmName: programmes.find(({ IndxId }) => String(IndxId) === String(session['PgrmType']))?.ProgramName,
-      SchOtherYn: Number(session['SchlOtherYn']),
-      SchlUdiseCode: session['UdiseCode'],
-      VenueDistrict: session['VenueDist'],
-      VenueLocation: session['VenueLocation'],
-      StartTime: session['StartTime'],
-      EndTime: session['EndTime'],
+    const historyRow = (session: KeptSession, Purpose: Code): PastTrainingSession => ({
+      TrainingDate: session.TrainingDate,
+      PgrmName: programmes.find(({ IndxId }) => String(IndxId) === String(session.PgrmType))?.ProgramName,
+      SchOtherYn: Number(session.SchlOtherYn),
+      SchlUdiseCode: session.UdiseCode,
+      VenueDistrict: session.VenueDist,
+      VenueLocation: session.VenueLocation,
+      StartTime: session.StartTime,
+      EndTime: session.EndTime,
       Purpose,
-      Otp: session['Otp'],
-      Status: session['Status'],
+      Otp: session.Otp,
+      Status: session.Status,
     });
 
     ulor.get('/GetOtpPgrmList', () => ok(programmes));
@@ -85,7 +98,7 @@ export const trainingSessions = room({
     });
 
     ulor.post('/TrainingProgSave', ({ body, user }) => {
-      const { records } = body;
+      const records: TrainingSessionSave = body.records;
       const isElsewhere = records.SchlOtherYn === '2';
       const about = {
         ...records,
@@ -94,7 +107,7 @@ export const trainingSessions = room({
       };
       const known = find(records.IndxId);
       if (known) Object.assign(known, about);
-      const session = known ?? {
+      const session: KeptSession = known ?? {
         ...about,
         IndxId: newId(),
         TrainerId: user['ulor_username'],
@@ -102,22 +115,22 @@ export const trainingSessions = room({
         Status: 'Pending',
       };
       if (!known) data.sessions.push(session);
-      return { dataStatus: true, message: 'Saved Successfully', OTP: session['Otp'] };
+      return { dataStatus: true, message: 'Saved Successfully', OTP: session.Otp };
     });
 
     ulor.get('/GetProgDetByOtp', ({ query }) => {
       const session = data.sessions.find(
         (session) =>
-          session['Otp'] === query['Otp'] &&
-          String(session['SchlOtherYn']) === query['Type'] &&
-          String(session['PgrmType']) === query['Pgrm'] &&
+          session.Otp === query['Otp'] &&
+          String(session.SchlOtherYn) === query['Type'] &&
+          String(session.PgrmType) === query['Pgrm'] &&
           String(session[query['Type'] === '1' ? 'VenueSchlId' : 'VenueDist']) === query['Venue'],
       );
       return session ? ok([session]) : refuse('No session of this program has this OTP here');
     });
 
     ulor.post('/OtpConnectByRcvr', ({ body, user }) => {
-      const { IndxId, Purpose } = body.records;
+      const { IndxId, Purpose }: TrainingJoining = body.records;
       const joined = data.joined.some((row) => row.IndxId === IndxId && row.user === user['ulor_username']);
       if (joined) return refuse('You have joined this session already');
       data.joined.push({ IndxId, user: user['ulor_username'], Purpose });
@@ -128,7 +141,7 @@ export const trainingSessions = room({
       const own = user['ulor_username'];
       const rows =
         query['Type'] === '1'
-          ? data.sessions.filter(({ TrainerId }) => TrainerId === own).map((row) => historyRow(row, row['Purpose']))
+          ? data.sessions.filter(({ TrainerId }) => TrainerId === own).map((row) => historyRow(row, row.Purpose))
           : data.joined.filter(({ user }) => user === own).map((row) => historyRow(find(row.IndxId)!, row.Purpose));
       return rows.length ? ok(rows) : refuse('No Data Found');
     });

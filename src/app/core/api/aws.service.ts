@@ -3,6 +3,7 @@ import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
 import { Code, Row } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
+import type { CourseRow } from './training';
 
 /** The serverless gateways' lists of classes, pupils and staff: bare arrays of rows. */
 @Injectable({ providedIn: 'root' })
@@ -18,11 +19,11 @@ export class AwsService {
   getRteStudentList = (code: Code, school_id: Code) =>
     this.list('/rte_attdn_lambda_python', { code, school_id }, this.environment.awsApiUrlNew);
   getTeacherTrainingList = (code: Code, classfic: Code, stdclass: Code) =>
-    this.list('/zarp/zarptrng', { code, classfic: `'${classfic}'`, stdclass });
+    this.list<CourseRow>('/zarp/zarptrng', { code, classfic: `'${classfic}'`, stdclass });
 
   /** In place of an empty list the gateways send null. */
-  private async list(path: string, query: Record<string, Code>, base = this.environment.awsApiUrl) {
-    const rows = await this.data.getData<Row[]>(withQuery(base + path, query), true);
+  private async list<T = Row>(path: string, query: Record<string, Code>, base = this.environment.awsApiUrl) {
+    const rows = await this.data.getData<T[] | null>(withQuery(base + path, query), true);
     return rows === undefined ? undefined : rows || [];
   }
 }

@@ -4,6 +4,7 @@ import { DataService } from '../http/data.service';
 import { Code, ResponseEnvelope, Row, sameCode, Save } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
 import type { CalendarDay, InternshipPupil, InternshipSave, InternshipVisit } from './attendance';
+import type { Observation, ObservedLesson } from './forms';
 import type {
   AssignmentSave,
   BookReceipt,
@@ -92,6 +93,22 @@ import type {
   TransferOrder,
   TransferStaff,
 } from './staff';
+import type {
+  AttendedTraining,
+  CrcMeetingRecord,
+  FeedbackAnswer,
+  FoundTrainingSession,
+  NominatedTeacher,
+  OpenTrainingSession,
+  PastTrainingSession,
+  ProgrammeNomination,
+  TeacherNomination,
+  TraineeAttendance,
+  TrainerSession,
+  TrainingJoining,
+  TrainingProgramme,
+  TrainingSessionSave,
+} from './training';
 import type {
   CentrePupil,
   CentreQuestion,
@@ -411,26 +428,28 @@ export class UlorService {
     this.fresh<NilpAttendanceRecord[]>('/nilpattdentGet', { schlId, userTyp });
 
   // Teacher training and courses
-  saveTrainerAttendance = (body: unknown) => this.save('/TrainerModCUD', body);
-  saveTraineeAttendance = (body: unknown) => this.save('/TrainingModCUD', body);
-  getTrainnerData = (TrId: Code, AtDate: Code) => this.record('/TrainerModGet', { TrId, AtDate });
-  getTrainingData = (TchId: Code) => this.record('/TrainingModGet', { TchId });
-  saveCrc = (body: unknown) => this.save('/TchrTrainingCrc', body);
+  saveTrainerAttendance = (body: Save<TrainerSession>) => this.save('/TrainerModCUD', body);
+  saveTraineeAttendance = (body: Save<TraineeAttendance>) => this.save('/TrainingModCUD', body);
+  getTrainnerData = (TrId: Code, AtDate: Code) => this.record<TrainerSession[]>('/TrainerModGet', { TrId, AtDate });
+  getTrainingData = (TchId: Code) => this.record<AttendedTraining[]>('/TrainingModGet', { TchId });
+  saveCrc = (body: Save<CrcMeetingRecord>) => this.save('/TchrTrainingCrc', body);
   getCrc = (TchrId: Code, TrngId: Code, SsnId: Code, TrngDate: Code) =>
-    this.record('/GetTchrTrngCrc', { TchrId, TrngId, SsnId, TrngDate });
-  getTeacherInfo = (TchrId: Code) => this.fresh('/GetTchrByTchrId', { TchrId });
-  saveCrcFeedback = (body: unknown) => this.save('/TchrTrngCrcFeedBack', body);
+    this.record<{ Sub: Code }[]>('/GetTchrTrngCrc', { TchrId, TrngId, SsnId, TrngDate });
+  getTeacherInfo = (TchrId: Code) => this.fresh<{ TchrName: string }[]>('/GetTchrByTchrId', { TchrId });
+  saveCrcFeedback = (body: Save<FeedbackAnswer[]>) => this.save('/TchrTrngCrcFeedBack', body);
   getCrcFeedback = (TchrId: Code, TrainDate: Code) => this.record('/GetTchrTrngCrcFeedBack', { TchrId, TrainDate });
-  TrainingProgSave = (body: unknown) => this.save('/TrainingProgSave', body);
-  GetTrainProgByTrnrId = () => this.fresh('/GetTrainProgByTrnrId');
+  TrainingProgSave = (body: Save<TrainingSessionSave>) => this.save('/TrainingProgSave', body);
+  GetTrainProgByTrnrId = () => this.fresh<OpenTrainingSession[]>('/GetTrainProgByTrnrId');
   GetProgDetByOtp = (Type: Code, Otp: Code, Pgrm: Code, Venue: Code) =>
-    this.fresh('/GetProgDetByOtp', { Type, Otp, Pgrm, Venue });
-  OtpConnectByRcvr = (body: unknown) => this.save('/OtpConnectByRcvr', body);
-  GetOtpHistoryByUsr = (Type: Code, PgrmCate: Code) => this.fresh('/GetOtpHistoryByUsr', { Type, PgrmCate });
-  GetOtpPgrmList = () => this.fresh('/GetOtpPgrmList');
-  TeacherNominationProgram = (body: unknown) => this.save('/TeacNominProSave', body);
-  GetTeacherNominationData = (school_id: Code) => this.fresh('/GetTeacNominPro', { school_id });
-  getEventProgramList = (SchlId: Code, ProId: Code) => this.fresh('/GetTeacNominProID', { SchlId, ProId });
+    this.fresh<FoundTrainingSession[]>('/GetProgDetByOtp', { Type, Otp, Pgrm, Venue });
+  OtpConnectByRcvr = (body: Save<TrainingJoining>) => this.save('/OtpConnectByRcvr', body);
+  GetOtpHistoryByUsr = (Type: Code, PgrmCate: Code) =>
+    this.fresh<PastTrainingSession[]>('/GetOtpHistoryByUsr', { Type, PgrmCate });
+  GetOtpPgrmList = () => this.fresh<TrainingProgramme[]>('/GetOtpPgrmList');
+  TeacherNominationProgram = (body: Save<TeacherNomination[]>) => this.save('/TeacNominProSave', body);
+  GetTeacherNominationData = (school_id: Code) => this.fresh<NominatedTeacher[]>('/GetTeacNominPro', { school_id });
+  getEventProgramList = (SchlId: Code, ProId: Code) =>
+    this.fresh<ProgrammeNomination[]>('/GetTeacNominProID', { SchlId, ProId });
 
   // Art and culture
   ArpListSchl = ({ school_id, block_id }: Row) => this.fresh('/ArpListSchl', { SchlId: school_id, BlkId: block_id });
@@ -464,9 +483,9 @@ export class UlorService {
 
   // Classroom observation
   GetclsListbyTeach = (teacher_id: Code, month: Code, year: Code) =>
-    this.fresh('/hmobsreg', { teacher_id, month, year }, this.environment.ulorApiUrlWeb);
+    this.fresh<ObservedLesson[]>('/hmobsreg', { teacher_id, month, year }, this.environment.ulorApiUrlWeb);
   HmobservationSchool = (school_id: Code, date: Code, classId: Code, sec: Code) =>
-    this.fresh('/hmobsreg', { school_id, date, class: classId, sec }, this.environment.ulorApiUrlWeb);
+    this.fresh<Observation[]>('/hmobsreg', { school_id, date, class: classId, sec }, this.environment.ulorApiUrlWeb);
 
   /** An answer fetched before serves again unless `refresh` is true. */
   private kept<Result = any>(path: string, refresh?: boolean) {

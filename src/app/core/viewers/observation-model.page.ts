@@ -1,12 +1,7 @@
 import { Component, computed, input } from '@angular/core';
+import type { Observation } from '../api/forms';
 import { Code } from '../http/envelope';
 import { DialogComponent } from '../ui/dialog.component';
-
-/** What a head master has noted about one lesson. */
-export interface Observation {
-  strength?: readonly string[];
-  improvement?: readonly string[];
-}
 
 @Component({
   selector: 'app-observation-model',

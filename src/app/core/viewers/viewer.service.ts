@@ -1,8 +1,8 @@
 import { inject, Injectable, Type } from '@angular/core';
+import type { Observation } from '../api/forms';
 import { Code } from '../http/envelope';
 import { DialogController } from '../ui/dialog-controller';
 import type { SectionCount } from './missingstudents.page';
-import type { Observation } from './observation-model.page';
 import type { CourseDocument } from './pdf-reactions.component';
 
 const FILM = 'film';

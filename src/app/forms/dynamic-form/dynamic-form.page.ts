@@ -1,5 +1,6 @@
 import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { FormDefinition } from '../../core/api/forms';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { ActionComponent } from '../../core/ui/action.component';
@@ -8,7 +9,7 @@ import { onOpened } from '../../core/ui/on-opened';
 import { PageComponent } from '../../core/ui/page.component';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
-import { DynamicFormService, FormDefinition } from '../record/dynamic-form.service';
+import { DynamicFormService } from '../record/dynamic-form.service';
 import { FormLanguage, FormLanguageComponent } from '../record/language.component';
 import { FULL, OpenRecordService } from '../record/open-record.service';
 import { ToastHelperService } from '../record/toast-helper.service';

@@ -1,7 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { FormDefinition, FormEnvelope } from '../../core/api/forms';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
@@ -12,13 +13,7 @@ import { inView } from '../../core/ui/in-view';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
-import {
-  COMPLETED,
-  completedKeys,
-  DynamicFormService,
-  FormDefinition,
-  isAccepted,
-} from '../record/dynamic-form.service';
+import { COMPLETED, completedKeys, DynamicFormService, isAccepted } from '../record/dynamic-form.service';
 import { FormLanguage, FormLanguageComponent } from '../record/language.component';
 import { OpenRecordService } from '../record/open-record.service';
 import { ToastHelperService } from '../record/toast-helper.service';
@@ -170,7 +165,7 @@ export default class DynamicIndexPage {
     };
     const answer = await this.unanswered.send(kind, true, () => this.dynamicFromService.DynmcFrmAnswrSave({ records }));
     if (!answer || !isAccepted(answer)) return this.toast.refused(answer);
-    if (answer['success']) void this.toast.presentToast(answer['success'], 'success');
+    if (answer.success) void this.toast.presentToast(answer.success, 'success');
     await this.openRecord.forget(key, sections);
     void this.thank();
   }
@@ -188,9 +183,9 @@ export default class DynamicIndexPage {
 }
 
 /** Undefined when the server doesn't tell. */
-function hasArrived(answer: ResponseEnvelope, key: Code): boolean | undefined {
+function hasArrived(answer: FormEnvelope, key: Code): boolean | undefined {
   try {
-    return isAccepted(answer) ? completedKeys(answer['url'])?.some((other) => sameCode(other, key)) : undefined;
+    return isAccepted(answer) ? completedKeys(answer.url!)?.some((other) => sameCode(other, key)) : undefined;
   } catch {
     return undefined;
   }

@@ -11,13 +11,14 @@ import {
 } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import type { FormDefinition, FormEnvelope } from '../../core/api/forms';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
-import { COMPLETED, DynamicFormService, FormDefinition, isAccepted, namesIn } from '../record/dynamic-form.service';
+import { COMPLETED, DynamicFormService, isAccepted, namesIn } from '../record/dynamic-form.service';
 import { FULL, OpenRecordService } from '../record/open-record.service';
 import { ToastHelperService } from '../record/toast-helper.service';
 import { FormStatus, mayOpen, RecordRow, recordRows } from './record-rows';
@@ -25,7 +26,7 @@ import { FormStatus, mayOpen, RecordRow, recordRows } from './record-rows';
 const PAGE = 10;
 
 interface Loaded {
-  answer: ResponseEnvelope;
+  answer: FormEnvelope;
   rows?: RecordRow[];
   last?: Code;
 }
@@ -80,7 +81,7 @@ export default class DynamicTablelistPage {
       const answer = await this.dynamicFromService.jsonFetch();
       if (!answer || !isAccepted(answer)) return answer && { answer };
       const user = encodeURIComponent(String(this.session.ulor_username()));
-      const form: FormDefinition | undefined = answer['url'];
+      const form = answer.url;
       if (!form?.list_url) return { answer, rows: [] };
       const records = await this.dynamicFromService.file(form.list_url.replace('{user_id}', () => user));
       return records && { answer, ...(await this.withStatus(records, form)) };
@@ -88,7 +89,7 @@ export default class DynamicTablelistPage {
     ({ answer, rows, last }) => {
       if (!rows) return this.toast.refused(answer);
       this.last = last;
-      this.form.set(answer['url']);
+      this.form.set(answer.url);
       this.rows.set(rows);
     },
   );

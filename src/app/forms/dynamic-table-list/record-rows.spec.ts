@@ -1,4 +1,4 @@
-import { FormDefinition } from '../record/dynamic-form.service';
+import type { FormDefinition } from '../../core/api/forms';
 import { FormStatus, mayOpen, recordRows } from './record-rows';
 
 const form = { db_pk: 'id', hide_parameters: 'block', completed: '["5"]' } as FormDefinition;

@@ -1,5 +1,6 @@
+import type { FormDefinition } from '../../core/api/forms';
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { completedKeys, FormDefinition, namesIn } from '../record/dynamic-form.service';
+import { completedKeys, namesIn } from '../record/dynamic-form.service';
 
 export type FormStatus = 'Completed' | 'Pending' | 'Not Completed';
 

@@ -1,7 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
+import type { ObservedLesson } from '../../core/api/forms';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { MONTHS, today } from '../../core/ui/day';
@@ -35,10 +36,10 @@ export default class ObservationDashboardPage {
   protected readonly years = signal<{ label: string; value: string }[]>([]);
   protected readonly months = MONTHS.map((label, index) => ({ label, value: String(index + 1).padStart(2, '0') }));
 
-  protected readonly rows = signal<readonly Row[]>([]);
-  protected readonly list = new SavedRecord<Month>(
+  protected readonly rows = signal<readonly ObservedLesson[]>([]);
+  protected readonly list = new SavedRecord<Month, ResponseEnvelope<ObservedLesson[]>>(
     ({ month, year }) => this.ulorService.GetclsListbyTeach(this.session.teacher_id(), month, year),
-    (answer) => this.rows.set(answer.dataStatus && Array.isArray(answer.result) ? answer.result : []),
+    (answer) => this.rows.set(rowsOf(answer)),
   );
 
   ionViewWillEnter() {
@@ -52,19 +53,19 @@ export default class ObservationDashboardPage {
   }
 
   /** Only the last one opens. */
-  private tapped?: Row;
+  private tapped?: ObservedLesson;
 
   protected readonly onSave = () => this.list.read({ year: this.year(), month: this.month() });
 
-  protected readonly getHmObservationSchool = async (row: Row) => {
+  protected readonly getHmObservationSchool = async (row: ObservedLesson) => {
     this.tapped = row;
     const answer = await this.ulorService.HmobservationSchool(
-      row['school_id'],
-      row['inspection_date'],
-      row['class'],
-      row['section'],
+      row.school_id,
+      row.inspection_date,
+      row.class,
+      row.section,
     );
-    const item = answer?.dataStatus && answer.result?.[0];
+    const [item] = rowsOf(answer);
     if (!this.isInView() || this.tapped !== row) return;
     if (item) await this.viewer.observation(item, row);
     else this.alertService.refused(answer && { message: answer.dataStatus ? 'No Data Found' : answer.message });

@@ -1,43 +1,28 @@
 import { inject, Injectable } from '@angular/core';
+import type { FormDefinition, FormEnvelope, FormSubmit } from '../../core/api/forms';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope, Row, rowsWithin } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, Save } from '../../core/http/envelope';
 import { ofSession } from '../../core/session/of-session';
 import { AppEnvironment } from '../../core/settings/app-environment';
-
-/** Which form is filled for which records, as the server defines it. */
-export interface FormDefinition {
-  id: Code;
-  form_url: string;
-  list_url: string;
-  /** Names the field whose value identifies a record. */
-  db_pk: string;
-  /** Fields that decide which sections and questions apply, and fields that are never shown. */
-  condition_col?: string;
-  hide_parameters?: string;
-  /** A JSON list of the keys of the records that were sent. */
-  completed?: string | null;
-  form_restriction?: Code;
-}
 
 const FORM = 174;
 
 export const COMPLETED = 'Assesment alreay completed by this teacher';
 
-/** These answers name their outcome twice. */
-export const isAccepted = (answer: ResponseEnvelope | undefined) =>
-  Number(answer?.['status']) === 200 && Number(answer?.dataStatus) === 1;
+export const isAccepted = (answer: FormEnvelope | undefined) =>
+  Number(answer?.status) === 200 && Number(answer?.dataStatus) === 1;
 
 @Injectable({ providedIn: 'root' })
 export class DynamicFormService {
   private readonly data = inject(DataService);
   private readonly environment = inject(AppEnvironment);
 
-  jsonFetch(id: Code = FORM): Promise<ResponseEnvelope | undefined> {
+  jsonFetch(id: Code = FORM): Promise<FormEnvelope | undefined> {
     return this.data.getData(withQuery(`${this.environment.ulorApiUrl3}/JSONfetch`, { id }), true);
   }
 
-  DynmcFrmAnswrSave(body: unknown): Promise<ResponseEnvelope | undefined> {
+  DynmcFrmAnswrSave(body: Save<FormSubmit>): Promise<FormEnvelope | undefined> {
     return this.data.post(`${this.environment.ulorApiUrl3}/DynmcFrmAnswrSave`, body);
   }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import type { FormDefinition } from '../../core/api/forms';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
-import { FormDefinition } from './dynamic-form.service';
 
 /** Said when `open` or `save` rejects. */
 export const FULL = "This device can't keep the answers. Please free some space and try again";

@@ -1,5 +1,5 @@
-import { Row, sameCode } from '../../core/http/envelope';
-import { clock } from '../times';
+import type { TrainerSession } from '../../core/api/training';
+import { areAlike, clock } from '../times';
 
 export const TYPES_FILE = 'brctraining_26082022.json';
 
@@ -10,6 +10,5 @@ export const PARTICIPANT = '2';
 export const isEarlier = (start: string, end: string) => clock(start) < clock(end);
 
 /** Whether a row of the server is the session that was sent. */
-export const isSameSession = (row: Row, sent: Row) =>
-  ['TrainiVenue', 'TrainiType'].every((field) => sameCode(row[field], sent[field])) &&
-  ['TrainiStartTime', 'TrainiEndTime'].every((field) => clock(row[field]) === clock(sent[field]));
+export const isSameSession = (row: TrainerSession, sent: TrainerSession) =>
+  areAlike(row, sent, ['TrainiVenue', 'TrainiType'], ['TrainiStartTime', 'TrainiEndTime']);

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { AttendedTraining, TrainerSession, TrainingType } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
@@ -10,10 +11,13 @@ import { UI } from '../../core/ui/ui';
 import { StoredFilesService } from '../stored-files.service';
 import { TYPES_FILE } from './attendance';
 
+/** Of a trainer it has the type's code, of a participant its name. */
+type SavedSession = AttendedTraining & Partial<Pick<TrainerSession, 'TrainiType'>>;
+
 /** Nothing is asked without the file of the types. */
 interface Read {
-  types?: readonly Row[];
-  answer?: ResponseEnvelope;
+  types?: readonly TrainingType[];
+  answer?: ResponseEnvelope<SavedSession[]>;
 }
 
 /** Today's records of a trainer, with the codes to share, or of a participant. */
@@ -74,8 +78,8 @@ export default class SaveddataPage {
   protected readonly day = signal(today());
   protected readonly dayText = dayText;
   protected readonly isEmpty = signal(false);
-  private readonly types = signal<readonly Row[]>([]);
-  protected readonly saved = new KeptList<[page: string | undefined, day: string], Read>(
+  private readonly types = signal<readonly TrainingType[]>([]);
+  protected readonly saved = new KeptList<[page: string | undefined, day: string], Read, SavedSession>(
     async () => {
       const file = await this.files.getJson(TYPES_FILE);
       if (!file?.['result']) return file && {};
@@ -85,7 +89,7 @@ export default class SaveddataPage {
     ({ types = [], answer }) => {
       this.types.set(types);
       this.isEmpty.set(!!answer && !answer.dataStatus);
-      return rowsOf(answer).filter((row) => this.isTrainer() || dayText(row['TrainiDate'], 'yyyy-MM-dd') === today());
+      return rowsOf(answer).filter((row) => this.isTrainer() || dayText(row.TrainiDate, 'yyyy-MM-dd') === today());
     },
   );
   protected readonly cards = computed(() => this.saved.rows().map((row) => this.cardOf(row)));
@@ -99,20 +103,20 @@ export default class SaveddataPage {
     onLateSave(() => this.saved.record.again());
   }
 
-  private read() {
+  private read(): Promise<ResponseEnvelope<SavedSession[]> | undefined> {
     return this.isTrainer()
       ? this.ulorService.getTrainnerData(this.user, today())
       : this.ulorService.getTrainingData(this.user);
   }
 
-  private cardOf(row: Row) {
-    const type = this.types().find(({ IndexId }) => sameCode(IndexId, row['TrainiType']))?.['TranNme'];
+  private cardOf(row: SavedSession) {
+    const type = this.types().find(({ IndexId }) => sameCode(IndexId, row.TrainiType))?.TranNme;
     const facts: [string, Code][] = [
-      ['UDISE code of training location', row['TrainiVenue']],
-      ['Training Type', this.isTrainer() ? type : row['TrNme']],
-      ['Start Time', dayText(row['TrainiStartTime'], 'hh:mm a')],
-      ['End Time', dayText(row['TrainiEndTime'], 'hh:mm a')],
+      ['UDISE code of training location', row.TrainiVenue],
+      ['Training Type', this.isTrainer() ? type : row.TrNme],
+      ['Start Time', dayText(row.TrainiStartTime, 'hh:mm a')],
+      ['End Time', dayText(row.TrainiEndTime, 'hh:mm a')],
     ];
-    return { code: row['TrainiCode'] as Code, facts };
+    return { code: row.TrainiCode, facts };
   }
 }

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { TraineeAttendance, TrainerSession } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
@@ -10,7 +11,7 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
 import { StoredFilesService } from '../stored-files.service';
@@ -42,7 +43,7 @@ export default class TrainingAttendancePage {
   private readonly files = inject(StoredFilesService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
   private readonly user = inject(UserSessionService).ulor_username();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -100,7 +101,7 @@ export default class TrainingAttendancePage {
     const answer = this.role() === TRAINER ? await this.saveSession() : await this.saveParticipant();
     if (answer === 'refused' || !this.alertService.outcome(answer)) return;
     this.form.reset();
-    if (this.isInView()) await this.nav.navigateBack('/tabs/dashboard');
+    await this.leadBack('/tabs/dashboard');
   };
 
   private async saveSession(): Promise<ResponseEnvelope | undefined | 'refused'> {
@@ -115,7 +116,7 @@ export default class TrainingAttendancePage {
       this.alertService.error('Invalid UDISE code of training location');
       return 'refused';
     }
-    const records = {
+    const records: TrainerSession = {
       IndexId: '',
       TraineId: this.user,
       TrainiDate: today(),
@@ -126,7 +127,8 @@ export default class TrainingAttendancePage {
       TrainiEndTime: todayAt(endtime),
       TrainiCode: '',
     };
-    const post = (more = {}) => this.ulorService.saveTrainerAttendance({ records: { ...records, ...more } });
+    const post = (more: Partial<TrainerSession> = {}) =>
+      this.ulorService.saveTrainerAttendance({ records: { ...records, ...more } });
     return this.unanswered.add('trainerAttendance', records, {
       rows: async () => {
         const answer = await this.ulorService.getTrainnerData(this.user, today());
@@ -140,7 +142,8 @@ export default class TrainingAttendancePage {
   }
 
   private saveParticipant() {
-    const records = { IndexId: '', TchId: this.user, TrainingCode: this.form.getRawValue().randomcode };
+    const { randomcode: TrainingCode } = this.form.getRawValue();
+    const records: TraineeAttendance = { IndexId: '', TchId: this.user, TrainingCode };
     return this.unanswered.sendOnce(
       'traineeAttendance',
       records,
@@ -148,8 +151,7 @@ export default class TrainingAttendancePage {
         const answer = await this.ulorService.getTrainingData(this.user);
         const isToday = (day: string) => dayText(day, 'yyyy-MM-dd') === today();
         return (
-          answer &&
-          rowsOf(answer).some((row) => sameCode(row['TrainiCode'], sent.TrainingCode) && isToday(row['TrainiDate']))
+          answer && rowsOf(answer).some((row) => sameCode(row.TrainiCode, sent.TrainingCode) && isToday(row.TrainiDate))
         );
       },
       () => this.ulorService.saveTraineeAttendance({ records }),

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
+import type { CourseRow } from '../../core/api/training';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, rowsWithin } from '../../core/http/envelope';
 import { AppEnvironment } from '../../core/settings/app-environment';
 
 /** The spoken-English course: one document for each period of teaching. */
@@ -13,14 +14,14 @@ export class CourseDocumentsService {
   private readonly alertService = inject(AlertService);
   private readonly bucket = inject(AppEnvironment).contentBucket;
 
-  async getStdClass(grade: Code): Promise<Row[] | undefined> {
-    const rows: unknown = await this.awsService.getTeacherTrainingList(1, 'Spoken', grade);
-    return rows === undefined ? undefined : Array.isArray(rows) ? rows : [];
+  async getStdClass(grade: Code): Promise<CourseRow[] | undefined> {
+    const rows = await this.awsService.getTeacherTrainingList(1, 'Spoken', grade);
+    return rows && rowsWithin(rows);
   }
 
   /** Where a period's document can be read. Without one, the user is told. */
-  async addressOf(period: Row): Promise<string | undefined> {
-    const answer = await this.uploadService.getUploadedFiles(this.bucket, period['Content'], 1800);
+  async addressOf(period: CourseRow): Promise<string | undefined> {
+    const answer = await this.uploadService.getUploadedFiles(this.bucket, period.Content, 1800);
     if (answer === undefined) this.alertService.refused(undefined);
     else if (!answer?.url) this.alertService.error('Error in getting file');
     return answer?.url;

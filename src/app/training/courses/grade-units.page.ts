@@ -1,7 +1,8 @@
 import { Component, computed, inject, OnInit, signal } from '@angular/core';
+import type { CourseRow } from '../../core/api/training';
 import { FilesService } from '../../core/device/files.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { ofSession } from '../../core/session/of-session';
 import { UI } from '../../core/ui/ui';
@@ -23,7 +24,7 @@ const GRADE = 4;
               <li>
                 <button type="button" (click)="downLoadPdf(period)">
                   Periods
-                  <b>{{ period['Period'] }}</b>
+                  <b>{{ period.Period }}</b>
                 </button>
               </li>
             }
@@ -54,14 +55,14 @@ export default class GradeUnitsPage implements OnInit {
   private readonly files = inject(FilesService);
   private readonly alertService = inject(AlertService);
 
-  private readonly rows = signal<readonly Row[]>([]);
-  protected readonly list = new SavedRecord<void, Row[]>(
+  private readonly rows = signal<readonly CourseRow[]>([]);
+  protected readonly list = new SavedRecord<void, CourseRow[]>(
     () => this.documents.getStdClass(GRADE),
     (rows) => this.rows.set(rows),
   );
   protected readonly unit = signal<Code>(undefined);
   protected readonly unitList = computed(() => distinct(this.rows(), 'Unit'));
-  protected readonly periods = computed(() => this.rows().filter((row) => sameCode(row['Unit'], this.unit())));
+  protected readonly periods = computed(() => this.rows().filter((row) => sameCode(row.Unit, this.unit())));
   protected readonly heading = computed(() => `Grade ${GRADE}` + (this.unit() ? ` Unit - ${this.unit()}` : ''));
   protected readonly toUnits = computed(() => (this.unit() ? () => this.unit.set(undefined) : undefined));
   private isLoading = false;
@@ -74,11 +75,11 @@ export default class GradeUnitsPage implements OnInit {
     this.unit.set(unit);
   }
 
-  protected async downLoadPdf(period: Row) {
+  protected async downLoadPdf(period: CourseRow) {
     if (this.isLoading) return;
     this.isLoading = true;
     const address = await this.documents.addressOf(period);
-    if (address) await this.downloadTrainingPdf(address, fileName(period['Content']));
+    if (address) await this.downloadTrainingPdf(address, fileName(period.Content));
     this.isLoading = false;
   }
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { CourseRow } from '../../core/api/training';
+import { Code, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -21,7 +22,7 @@ export default class UnitListPage {
   /** The grade. */
   readonly id = input<string>();
 
-  protected readonly list = new KeptList<[grade: Code], Row[]>(
+  protected readonly list = new KeptList<[grade: Code], CourseRow[], CourseRow>(
     ([grade]) => this.documents.getStdClass(grade),
     (rows) => rows,
   );
@@ -55,7 +56,7 @@ export default class UnitListPage {
     this.openUnit.update((open) => (open === unit ? undefined : unit));
   }
 
-  protected async downLoadPdf(row: Row) {
+  protected async downLoadPdf(row: CourseRow) {
     if (this.isOpening) return;
     this.isOpening = true;
     const address = await this.documents.addressOf(row);

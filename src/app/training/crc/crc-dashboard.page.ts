@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
+import type { CrcContentFile, CrcTrainingContent } from '../../core/api/training';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, sameCode } from '../../core/http/envelope';
+import { sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
@@ -15,7 +15,7 @@ import { CrcCardComponent } from './crc-card.component';
 import { CrcFileComponent } from './crc-file.component';
 import { CrcService } from './crc.service';
 import { FacilitatorsComponent } from './facilitators.component';
-import { CrcTrainingContent, hasSessions, NOMINATION_DAY } from './meeting';
+import { hasSessions, NOMINATION_DAY } from './meeting';
 import { ATTENDANCE_BY_OTP } from './texts';
 
 /** The cluster meetings: a programme's sessions or, on its nomination day, who leads the next meeting. */
@@ -28,8 +28,7 @@ import { ATTENDANCE_BY_OTP } from './texts';
 export default class CrcDashboardPage {
   private readonly crc = inject(CrcService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   protected readonly programmes = new ProgrammeList();
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -47,9 +46,9 @@ export default class CrcDashboardPage {
   );
   protected readonly content = signal<CrcTrainingContent | undefined>(undefined);
   /** Who leads the next meeting can be said without it. */
-  protected readonly file = new SavedRecord<void, Row>(
+  protected readonly file = new SavedRecord<void, CrcContentFile>(
     () => this.crc.getJson(),
-    (file) => this.content.set(file['training1']),
+    (file) => this.content.set(file.training1),
   );
 
   protected readonly isNominationDay = computed(() => sameCode(this.entered().training?.value, NOMINATION_DAY));
@@ -86,6 +85,6 @@ export default class CrcDashboardPage {
     const answer = await this.crc.saveCrc({ TrainId: training!.value, Nominee1, Nominee2, Session: '1' });
     if (!this.alertService.outcome(answer)) return;
     this.form.reset();
-    if (this.isInView()) await this.nav.navigateBack('/tabs/dashboard');
+    await this.leadBack('/tabs/dashboard');
   };
 }

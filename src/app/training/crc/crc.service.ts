@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { CrcContentFile, CrcMeetingRecord } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -8,7 +9,7 @@ import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.servi
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { StoredFilesService } from '../stored-files.service';
-import { CONTENT_FILE, CrcMeetingRecord, meetingRecord } from './meeting';
+import { CONTENT_FILE, meetingRecord } from './meeting';
 
 /** `count` is that of the records with its subject before. */
 interface SentMeeting {
@@ -27,7 +28,7 @@ export class CrcService {
   private readonly files = inject(StoredFilesService);
   private readonly session = inject(UserSessionService);
 
-  getJson() {
+  getJson(): Promise<CrcContentFile | undefined> {
     return this.files.getJson(CONTENT_FILE);
   }
 

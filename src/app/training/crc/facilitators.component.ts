@@ -93,7 +93,7 @@ export class FacilitatorsComponent {
     const id = this.idOf(n);
     const answer = await this.ulorService.getTeacherInfo(id);
     if (!answer) return this.alertService.refused(answer);
-    const name = rowsOf(answer)[0]?.['TchrName'];
+    const name = rowsOf(answer)[0]?.TchrName;
     this.checked.update((checked) => ({ ...checked, [n]: { id, name } }));
   };
 

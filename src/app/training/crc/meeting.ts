@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { CrcContentFile, CrcMeetingRecord, CrcTrainingContent } from '../../core/api/training';
+import { Code, sameCode } from '../../core/http/envelope';
 
 export const CONTENT_FILE = 'crc_training_14072022.json';
 
@@ -11,27 +12,14 @@ const isOneOf = (programme: Code, ids: readonly number[]) => ids.some((id) => sa
 export const hasSessions = (programme: Code) => isOneOf(programme, SESSION_PROGRAMMES);
 export const hasModelLesson = (programme: Code) => isOneOf(programme, [23, 28]);
 
-export interface CrcSubject {
-  subject_id: Code;
-  subject_name: string;
-  topic: string;
-  link?: string;
-}
-
-/** What the content file says of a programme's session. */
-export interface CrcTrainingContent {
-  agenda?: string;
-  title?: string;
-  pdf?: string;
-  subjects?: CrcSubject[];
-}
-
 /** The entry for the morning (1) or the afternoon (2) of a programme. */
-export function contentOf(file: Row, programme: Code, session: Code): CrcTrainingContent | undefined {
+export function contentOf(file: CrcContentFile, programme: Code, session: Code): CrcTrainingContent | undefined {
   if (!hasSessions(programme)) return undefined;
-  const [first, second] = hasModelLesson(programme) ? ['training3', 'training5'] : ['training4', 'training6'];
-  if (sameCode(session, 1)) return file[first];
-  return sameCode(session, 2) ? file[second] : undefined;
+  const [first, second] = hasModelLesson(programme)
+    ? ([file.training3, file.training5] as const)
+    : ([file.training4, file.training6] as const);
+  if (sameCode(session, 1)) return first;
+  return sameCode(session, 2) ? second : undefined;
 }
 
 /** In the order in which they are sent: always all of them, empty ones too. */
@@ -56,12 +44,10 @@ const FIELDS = [
   'Session',
   'Image',
   'Video',
-] as const;
-
-export type CrcMeetingRecord = Record<(typeof FIELDS)[number], Code>;
+] as const satisfies readonly (keyof CrcMeetingRecord)[];
 
 /** All texts; only the programme's id stays as the list has it. */
-export const meetingRecord = ({ TrainId, ...known }: Partial<CrcMeetingRecord>) =>
+export const meetingRecord = ({ TrainId, ...known }: Partial<CrcMeetingRecord>): CrcMeetingRecord =>
   Object.fromEntries(
     FIELDS.map((field) => [field, field === 'TrainId' ? (TrainId ?? '') : String(known[field] ?? '')]),
-  ) as CrcMeetingRecord;
+  ) as Record<(typeof FIELDS)[number], Code>;

@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { FormGroup, NonNullableFormBuilder, Validators } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
+import type { CrcMeetingRecord, CrcTrainingContent } from '../../core/api/training';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { CrcCardComponent } from './crc-card.component';
@@ -13,7 +14,7 @@ import { CrcFileComponent } from './crc-file.component';
 import { CrcMediaComponent } from './crc-media.component';
 import { CrcService } from './crc.service';
 import { FacilitatorsComponent } from './facilitators.component';
-import { contentOf, CrcMeetingRecord, CrcTrainingContent, hasModelLesson } from './meeting';
+import { contentOf, hasModelLesson } from './meeting';
 import { ModelLessonComponent } from './model-lesson.component';
 import { ATTENDANCE_BY_CODE, CHALLENGES, DISCUSSION, lessonPlan } from './texts';
 import { ThreeTextsComponent } from './three-texts.component';
@@ -23,7 +24,7 @@ const DASHBOARD = '/tabs/crc-dashboard';
 interface Read {
   content?: CrcTrainingContent;
   /** Of the afternoon: what was recorded in the morning. */
-  morning?: ResponseEnvelope;
+  morning?: ResponseEnvelope<{ Sub: Code }[]>;
 }
 
 /** The day of a cluster meeting, card by card: the morning's record or, once that is there, the afternoon's. */
@@ -44,7 +45,7 @@ interface Read {
 export default class TeacherTrainingPage {
   private readonly crc = inject(CrcService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
+  private readonly leadBack = leadBack();
   private readonly isInView = inView();
   private readonly builder = inject(NonNullableFormBuilder);
 
@@ -118,12 +119,12 @@ export default class TeacherTrainingPage {
     return this.builder.group(Object.fromEntries(texts));
   }
 
-  private async take(content: CrcTrainingContent | undefined, morning: ResponseEnvelope | undefined) {
-    const subject = rowsOf(morning)[0]?.['Sub'];
+  private async take(content: CrcTrainingContent | undefined, morning: Read['morning']) {
+    const subject = rowsOf(morning)[0]?.Sub;
     if (morning && subject === undefined) {
       if (!this.isInView()) return;
       this.alertService.error('Only If You Complete The Morning Session, You Will Be Able To Submit Evening Sessions');
-      await this.nav.navigateBack(DASHBOARD);
+      await this.leadBack(DASHBOARD);
       return;
     }
     this.content.set(content);
@@ -153,7 +154,7 @@ export default class TeacherTrainingPage {
   private async finalSave(record: Partial<CrcMeetingRecord>) {
     const answer = await this.crc.saveCrc({ TrainId: this.trainingid(), ...record });
     if (!this.alertService.outcome(answer)) return;
-    if (this.isInView()) await this.nav.navigateBack(DASHBOARD);
+    await this.leadBack(DASHBOARD);
     this.reset();
   }
 }

@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormArray, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
+import type { FeedbackAnswer } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope, Row } from '../../core/http/envelope';
+import { Code, ResponseEnvelope } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -12,11 +12,13 @@ import { AppEnvironment } from '../../core/settings/app-environment';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ProgrammeList } from '../programme-list';
 import { Answer, FeedbackQuestion, isTooEarly, questionsOf, responseOf, TOO_EARLY } from './feedback';
 
+const DASHBOARD = '/tabs/dashboard';
 const QUESTIONNAIRE = 'crc-training-feedback-new.json';
 
 /** A teacher rates a training, once a day. */
@@ -30,7 +32,7 @@ export default class TrainingFeedbackPage {
   private readonly data = inject(DataService);
   private readonly alertService = inject(AlertService);
   private readonly turns = inject(SaveTurns);
-  private readonly nav = inject(NavController);
+  private readonly leadBack = leadBack();
   private readonly isInView = inView();
   private readonly user = inject(UserSessionService).ulor_username();
   private readonly questionnaire = inject(AppEnvironment).dataCdnUrl + QUESTIONNAIRE;
@@ -94,11 +96,7 @@ export default class TrainingFeedbackPage {
     this.form.reset(); // nobody needs to be asked about it
     if (!this.isInView()) return;
     this.alertService.error('Already Feedback Taken');
-    await this.toDashboard();
-  }
-
-  private toDashboard() {
-    return this.nav.navigateBack('/tabs/dashboard');
+    await this.leadBack(DASHBOARD);
   }
 
   /** Each training is answered for itself. */
@@ -122,7 +120,7 @@ export default class TrainingFeedbackPage {
       return;
     }
     const { training, survey_details } = this.form.getRawValue();
-    const records = this.list().map((question, i) => ({
+    const records = this.list().map((question, i): FeedbackAnswer => ({
       TchrId: this.user,
       TrainType: training,
       QuestId: question.id,
@@ -132,7 +130,7 @@ export default class TrainingFeedbackPage {
     await this.turns.take('trainingFeedback', () => this.send(records));
   };
 
-  private async send(records: readonly Row[]) {
+  private async send(records: FeedbackAnswer[]) {
     const answers = JSON.stringify(records);
     const sent = this.sent?.answers === answers ? this.sent : undefined;
     const given = await this.getFeedback(sent?.day);
@@ -142,6 +140,6 @@ export default class TrainingFeedbackPage {
     this.sent = answer ? undefined : { day: today(), answers };
     if (!this.alertService.outcome(answer)) return;
     this.form.reset();
-    if (this.isInView()) await this.toDashboard();
+    await this.leadBack(DASHBOARD);
   }
 }

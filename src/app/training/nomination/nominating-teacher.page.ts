@@ -1,11 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inSteps } from '../../core/ui/in-steps';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { NominationLists, NominationService } from './nomination.service';
@@ -26,8 +25,7 @@ export default class NominatingTeacherPage {
   private readonly nominations = inject(NominationService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   protected readonly hasSchool = !!this.nominations.school();
   protected readonly lists = signal<NominationLists>({ programmes: [], staff: [] });
@@ -105,7 +103,7 @@ export default class NominatingTeacherPage {
     this.isTicked = false;
     if (this.network.isThere()) this.send(program);
     else this.alertService.warning(KEPT);
-    if (this.isInView()) await this.nav.navigateBack('/tabs/dashboard');
+    await this.leadBack('/tabs/dashboard');
   };
 
   /** Nobody waits for it: whatever comes of it is said on the dashboard. */

@@ -1,3 +1,4 @@
+import type { NominatedTeacher, ProgrammeNomination, TeacherNomination } from '../../core/api/training';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 
@@ -5,20 +6,7 @@ import { PickerOption } from '../../core/ui/picker-dialog.component';
 export const UNSENT = 2;
 export const ACCEPTED = 3;
 
-/** As it is sent: one for each teacher of a programme. */
-export interface Nomination {
-  /** The server's; empty as long as it has none. */
-  IndxID: Code;
-  SchlId: Code;
-  TeachId: Code;
-  teacher_name: Code;
-  Designation: Code;
-  gender: Code;
-  Date: Code;
-  NomProgram: Code;
-  isactive: number;
-  Status: number;
-  isDisabled?: boolean;
+export interface Nomination extends TeacherNomination {
   /** Was sent, and nobody answered: the server may have it. Only while the page shows it. */
   isMaybeSent?: boolean;
 }
@@ -70,26 +58,27 @@ export const tableRow = (own: Nomination) => [
 
 /** Those that the server has, out of its list by teachers. */
 export const nominationsOf = (
-  result: readonly Row[],
+  result: readonly NominatedTeacher[],
   staff: readonly TeacherRow[],
   programmes: readonly PickerOption[],
   SchlId: Code,
 ): Nomination[] =>
   staff.flatMap((teacher) => {
-    const entry = result.find((row) => sameCode(row['teacher_id'], teacher.teacher_id));
-    return rowsWithin(entry?.['NomProgram'])
-      .filter((item) => programmes.some(({ value }) => sameCode(value, item['nomination_program_type'])))
+    const entry = result.find((row) => sameCode(row.teacher_id, teacher.teacher_id));
+    return rowsWithin(entry?.NomProgram)
+      .filter((item) => programmes.some(({ value }) => sameCode(value, item.nomination_program_type)))
       .map(({ id, nomination_program_type }) =>
         nomination(teacher, { IndxID: id, SchlId, NomProgram: nomination_program_type, isactive: 1, Status: ACCEPTED }),
       );
   });
 
-const ofTeacher = (rows: readonly Row[], teacher: Code) => rows.filter((row) => sameCode(row['teacher_id'], teacher));
-const isActive = (row: Row) => sameCode(row['isactive'], 1);
+const ofTeacher = (rows: readonly ProgrammeNomination[], teacher: Code) =>
+  rows.filter((row) => sameCode(row.teacher_id, teacher));
+const isActive = (row: ProgrammeNomination) => sameCode(row.isactive, 1);
 
 /** A programme's nominations, out of the server's list of them. It may have several of one teacher. */
 export const programmeNominations = (
-  rows: readonly Row[],
+  rows: readonly ProgrammeNomination[],
   staff: readonly TeacherRow[],
   SchlId: Code,
   NomProgram: Code,
@@ -97,36 +86,36 @@ export const programmeNominations = (
   staff.flatMap((teacher) =>
     ofTeacher(rows, teacher.teacher_id).map((row) =>
       nomination(teacher, {
-        IndxID: row['IndxID'],
+        IndxID: row.IndxID,
         SchlId,
         NomProgram,
-        isactive: Number(row['isactive']),
+        isactive: Number(row.isactive),
         Status: ACCEPTED,
       }),
     ),
   );
 
 /** One that was sent without an answer has its id on the server: first of all that of a nomination that holds. */
-export const withIds = (own: readonly Nomination[], rows: readonly Row[]): Nomination[] =>
+export const withIds = (own: readonly Nomination[], rows: readonly ProgrammeNomination[]): Nomination[] =>
   own.map((one) => {
     const theirs = ofTeacher(rows, one.TeachId);
-    return one.IndxID ? one : { ...one, IndxID: (theirs.find(isActive) ?? theirs[0])?.['IndxID'] ?? '' };
+    return one.IndxID ? one : { ...one, IndxID: (theirs.find(isActive) ?? theirs[0])?.IndxID ?? '' };
   });
 
 /**
  * What was changed here is sent as it is here, the rest as the server has it by now. Whoever is withdrawn is so from all that
  * the server has.
  */
-export function toSend(own: readonly Nomination[], rows: readonly Row[]): Nomination[] {
+export function toSend(own: readonly Nomination[], rows: readonly ProgrammeNomination[]): Nomination[] {
   const teachers = new Set(own.map(({ TeachId }) => String(TeachId)));
   return [...teachers].flatMap((teacher) => {
     const ours = withIds(own, rows).filter(({ TeachId }) => sameCode(TeachId, teacher));
     const theirs = ofTeacher(rows, teacher);
-    const as = (row: Row, isactive: number) => ({ ...ours[0], IndxID: row['IndxID'], isactive });
-    if (ours.every(({ Status }) => Status !== UNSENT)) return theirs.map((row) => as(row, Number(row['isactive'])));
+    const as = (row: ProgrammeNomination, isactive: number) => ({ ...ours[0], IndxID: row.IndxID, isactive });
+    if (ours.every(({ Status }) => Status !== UNSENT)) return theirs.map((row) => as(row, Number(row.isactive)));
     const sent = ours.filter(({ IndxID, isactive }) => IndxID || isactive);
     if (ours.some(({ isactive }) => isactive)) return sent;
-    const others = theirs.filter((row) => isActive(row) && !ours.some(({ IndxID }) => sameCode(IndxID, row['IndxID'])));
+    const others = theirs.filter((row) => isActive(row) && !ours.some(({ IndxID }) => sameCode(IndxID, row.IndxID)));
     return [...sent, ...others.map((row) => as(row, 0))];
   });
 }

@@ -1,17 +1,16 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
+import type { OpenTrainingSession, TrainingSessionSave, VenueSchool } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Row } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
@@ -44,8 +43,7 @@ export default class GeneratePage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly turns = inject(SaveTurns);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     name: ['', Validators.required],
@@ -70,9 +68,9 @@ export default class GeneratePage {
   /** Of an empty field: nothing until a submit was refused. */
   protected readonly missing = signal('');
   /** The session that is open already, as the server had it last. */
-  private opened?: Row;
+  private opened?: OpenTrainingSession;
   /** What got no answer: the server may have it by now. */
-  private sent?: Row;
+  private sent?: TrainingSessionSave;
 
   protected readonly saved = new SavedRecord(
     () => this.ulorService.GetTrainProgByTrnrId(),
@@ -94,7 +92,7 @@ export default class GeneratePage {
     this.enter();
   }
 
-  private fill(session: Row | undefined) {
+  private fill(session: OpenTrainingSession | undefined) {
     this.opened = session;
     this.sent = undefined;
     this.missing.set('');
@@ -132,7 +130,7 @@ export default class GeneratePage {
   }
 
   /** No second session with a second code. */
-  private async send(entered: EnteredSession, school: Row | undefined) {
+  private async send(entered: EnteredSession, school: VenueSchool | undefined) {
     const stored = await this.ulorService.GetTrainProgByTrnrId();
     if (!stored) return this.alertService.refused(stored);
     const opened = openSession(stored);
@@ -142,20 +140,17 @@ export default class GeneratePage {
       return this.alertService.warning(OVERTAKEN, 4000);
     }
     this.opened = opened;
-    const records = sessionRecord(entered, opened?.['IndxId'] ?? '', school, this.session.schoolKey());
+    const records = sessionRecord(entered, opened?.IndxId ?? '', school, this.session.schoolKey());
     this.sent = records;
     const answer = await this.ulorService.TrainingProgSave({ records });
     if (answer) this.sent = undefined;
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success(`Recieved OTP - ${answer['OTP']}`, TO_READ_OUT);
     this.fill(undefined);
-    setTimeout(() => this.isInView() && this.navigateBack(), 500);
-  }
-
-  private navigateBack() {
-    return this.nav.navigateBack('/tabs/otp-dashboard');
+    setTimeout(() => this.leadBack('/tabs/otp-dashboard'), 500);
   }
 }
 
 /** What the form shows of a session, to tell whether it has changed. */
-const textIn = (session: Row | undefined) => session && JSON.stringify([session['IndxId'], enteredBefore(session)]);
+const textIn = (session: OpenTrainingSession | undefined) =>
+  session && JSON.stringify([session.IndxId, enteredBefore(session)]);

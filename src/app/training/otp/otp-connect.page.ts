@@ -1,15 +1,15 @@
 import { Component, computed, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
+import type { FoundTrainingSession, TrainingJoining } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
 import { dayLine, labelOf, PARTICIPANTS_PURPOSES, SCHOOL } from './sessions';
@@ -28,8 +28,7 @@ export default class OtpConnectPage {
   private readonly ulorService = inject(UlorService);
   private readonly unanswered = inject(UnansweredService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     program: ['', Validators.required],
@@ -52,15 +51,15 @@ export default class OtpConnectPage {
   protected readonly missing = signal('');
 
   /** The session that the code belongs to, and the code. */
-  protected readonly found = signal<{ session: Row; otp: string } | undefined>(undefined);
+  protected readonly found = signal<{ session: FoundTrainingSession; otp: string } | undefined>(undefined);
   protected readonly facts = computed((): [string, Code][] => {
-    const session = this.found()?.session ?? {};
+    const session = this.found()?.session;
     return [
-      ['Date', session['TrainingDate']],
-      ['Program', labelOf(this.lists.programmes(), session['PgrmType'])],
-      ['Location', session['VenueLocation']],
-      ['Start Time', dayText(session['StartTime'], 'h:mm a')],
-      ['End Time', dayText(session['EndTime'], 'h:mm a')],
+      ['Date', session?.TrainingDate],
+      ['Program', labelOf(this.lists.programmes(), session?.PgrmType)],
+      ['Location', session?.VenueLocation],
+      ['Start Time', dayText(session?.StartTime, 'h:mm a')],
+      ['End Time', dayText(session?.EndTime, 'h:mm a')],
     ];
   });
 
@@ -91,7 +90,7 @@ export default class OtpConnectPage {
     const school = isSchool ? await this.venue().found() : undefined;
     if (school === null) this.found.set(undefined);
     if (isSchool && !school) return;
-    const answer = await this.ulorService.GetProgDetByOtp(venue, otp, program, school ? school['SclId'] : district);
+    const answer = await this.ulorService.GetProgDetByOtp(venue, otp, program, school ? school.SclId : district);
     const [session] = rowsOf(answer);
     if (answer) this.found.set(session && { session, otp });
     if (!session) return this.alertService.refused(answer?.dataStatus ? { message: 'No Data Found' } : answer);
@@ -101,7 +100,8 @@ export default class OtpConnectPage {
   protected readonly confirm = async () => {
     const { session, otp } = this.found()!;
     const { IndxId, TrainerId, PgrmType } = session;
-    const records = { IndxId, TrainerId, PgrmType, Purpose: this.form.getRawValue().purpose, PgrmCate: '1' };
+    const { purpose: Purpose } = this.form.getRawValue();
+    const records: TrainingJoining = { IndxId, TrainerId, PgrmType, Purpose, PgrmCate: '1' };
     const answer = await this.unanswered.sendOnce(
       'joinedTraining',
       records,
@@ -113,14 +113,14 @@ export default class OtpConnectPage {
     this.form.reset();
     demandVenue(this.form, SCHOOL);
     this.found.set(undefined);
-    if (this.isInView()) await this.nav.navigateBack('/tabs/otp-dashboard');
+    await this.leadBack('/tabs/otp-dashboard');
   };
 
-  private async hasJoined({ TrainingDate }: Row, otp: string): Promise<boolean | undefined> {
+  private async hasJoined({ TrainingDate }: FoundTrainingSession, otp: string): Promise<boolean | undefined> {
     const answer = await this.ulorService.GetOtpHistoryByUsr(2, 1);
     return (
       answer &&
-      rowsOf(answer).some((row) => sameCode(row['Otp'], otp) && dayText(row['TrainingDate']) === dayText(TrainingDate))
+      rowsOf(answer).some((row) => sameCode(row.Otp, otp) && dayText(row.TrainingDate) === dayText(TrainingDate))
     );
   }
 }

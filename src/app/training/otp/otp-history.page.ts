@@ -1,7 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { PastTrainingSession } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { dayText } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
@@ -29,7 +30,11 @@ export default class OtpHistoryPage {
   ];
   protected readonly trainingType = signal(TRAINER);
   protected readonly lists = new SessionLists();
-  protected readonly history = new KeptList<[role: string]>(
+  protected readonly history = new KeptList<
+    [role: string],
+    ResponseEnvelope<PastTrainingSession[]>,
+    PastTrainingSession
+  >(
     ([role]) => this.ulorService.GetOtpHistoryByUsr(role, 1),
     (answer) => {
       if (!answer.dataStatus) this.alertService.refused(answer);
@@ -61,23 +66,21 @@ export default class OtpHistoryPage {
     this.expanded.update((open) => (open === otp ? undefined : otp));
   }
 
-  private cardOf(row: Row) {
-    const isSchool = sameCode(row['SchOtherYn'], SCHOOL);
+  private cardOf(row: PastTrainingSession) {
+    const isSchool = sameCode(row.SchOtherYn, SCHOOL);
     const purposes = this.trainingType() === TRAINER ? TRAINERS_PURPOSES : PARTICIPANTS_PURPOSES;
     const facts: [string, Code][] = [
-      ['Program', row['PgrmName']],
-      ['Date', dayText(row['TrainingDate'], 'dd/MM/yyyy')],
-      ['Start Time', dayText(row['StartTime'], 'h:mm a')],
-      ['End Time', dayText(row['EndTime'], 'h:mm a')],
+      ['Program', row.PgrmName],
+      ['Date', dayText(row.TrainingDate, 'dd/MM/yyyy')],
+      ['Start Time', dayText(row.StartTime, 'h:mm a')],
+      ['End Time', dayText(row.EndTime, 'h:mm a')],
       ['Venue', isSchool ? 'School' : 'Others'],
     ];
     const details: [string, Code][] = [
-      isSchool
-        ? ['UDISE Code', row['SchlUdiseCode']]
-        : ['District', labelOf(this.lists.districts(), row['VenueDistrict'])],
-      ['Purpose', labelOf(purposes, row['Purpose'])],
-      [isSchool ? 'School' : 'Others', row['VenueLocation']],
+      isSchool ? ['UDISE Code', row.SchlUdiseCode] : ['District', labelOf(this.lists.districts(), row.VenueDistrict)],
+      ['Purpose', labelOf(purposes, row.Purpose)],
+      [isSchool ? 'School' : 'Others', row.VenueLocation],
     ];
-    return { otp: String(row['Otp'] ?? ''), isCompleted: row['Status'] === 'Completed', facts, details };
+    return { otp: String(row.Otp ?? ''), isCompleted: row.Status === 'Completed', facts, details };
   }
 }

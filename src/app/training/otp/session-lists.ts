@@ -1,4 +1,5 @@
 import { inject, signal } from '@angular/core';
+import type { TrainingProgramme } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf, rowsWithin } from '../../core/http/envelope';
@@ -52,7 +53,7 @@ export class SessionLists {
   }
 }
 
-const programmeOptions = (rows: readonly Row[]) =>
+const programmeOptions = (rows: readonly TrainingProgramme[]) =>
   rows.map(({ IndxId, ProgramName }) => ({ value: String(IndxId), label: ProgramName }));
 
 const districtOptions = (rows: readonly Row[]) =>

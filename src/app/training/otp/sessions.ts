@@ -1,7 +1,8 @@
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import type { OpenTrainingSession, TrainingSessionSave, VenueSchool } from '../../core/api/training';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { clock, todayAt } from '../times';
+import { areAlike, todayAt } from '../times';
 
 /** Venue kinds: a school, found by its UDISE code, or another place in a district. */
 export const SCHOOL = '1';
@@ -32,9 +33,9 @@ export const labelOf = (options: readonly PickerOption[], code: Code) =>
 export const dayLine = (day: string) => dayText(day, "dd-MM-yyyy '(' EEEE ')'");
 
 /** The one that the trainer has open; a row without an id is none. */
-export function openSession(answer: ResponseEnvelope): Row | undefined {
+export function openSession(answer: ResponseEnvelope<OpenTrainingSession[]>): OpenTrainingSession | undefined {
   const [session] = rowsOf(answer);
-  return session?.['IndxId'] ? session : undefined;
+  return session?.IndxId ? session : undefined;
 }
 
 /** Codes are texts in forms, and the times of the pickers are those of this place. */
@@ -42,17 +43,17 @@ export const textOf = (value: Code) => String(value ?? '');
 const timeOf = (value: Code) => dayText(value, "yyyy-MM-dd'T'HH:mm:ss");
 
 /** The trainer's session, as the server has it, for the form. */
-export const enteredBefore = (session: Row) => ({
-  name: textOf(session['TrainerName']),
-  program: textOf(session['PgrmType']),
-  session: textOf(session['PgrmDuration']),
-  purpose: textOf(session['Purpose']),
-  venue: sameCode(session['SchlOtherYn'], OTHER) ? OTHER : SCHOOL,
-  udisecode: textOf(session['UdiseCode']),
-  district: textOf(session['VenueDist']),
-  location: textOf(session['VenueLocation']),
-  start_time: timeOf(session['StartTime']),
-  end_time: timeOf(session['EndTime']),
+export const enteredBefore = (session: OpenTrainingSession) => ({
+  name: textOf(session.TrainerName),
+  program: textOf(session.PgrmType),
+  session: textOf(session.PgrmDuration),
+  purpose: textOf(session.Purpose),
+  venue: sameCode(session.SchlOtherYn, OTHER) ? OTHER : SCHOOL,
+  udisecode: textOf(session.UdiseCode),
+  district: textOf(session.VenueDist),
+  location: textOf(session.VenueLocation),
+  start_time: timeOf(session.StartTime),
+  end_time: timeOf(session.EndTime),
 });
 
 export type EnteredSession = ReturnType<typeof enteredBefore>;
@@ -61,16 +62,21 @@ export type EnteredSession = ReturnType<typeof enteredBefore>;
  * `school` is the venue's; without one, the session takes place elsewhere and belongs to the trainer's own. A new session
  * is today's.
  */
-export const sessionRecord = (entered: EnteredSession, index: Code, school: Row | undefined, ownSchool: Code) => ({
+export const sessionRecord = (
+  entered: EnteredSession,
+  index: Code,
+  school: VenueSchool | undefined,
+  ownSchool: Code,
+): TrainingSessionSave => ({
   IndxId: index,
   TrainerName: entered.name,
   PgrmType: entered.program,
   PgrmDuration: entered.session,
   Purpose: entered.purpose,
   SchlOtherYn: entered.venue,
-  VenueSchlId: school ? school['SclId'] : ownSchool,
-  VenueLocation: school ? school['SclNam'] : entered.location,
-  VenueDist: school ? school['DistID'] : entered.district,
+  VenueSchlId: school ? school.SclId : ownSchool,
+  VenueLocation: school ? school.SclNam : entered.location,
+  VenueDist: school ? school.DistID : entered.district,
   StartTime: sentTime(entered.start_time, !index),
   EndTime: sentTime(entered.end_time, !index),
   PgrmCate: '1',
@@ -79,6 +85,5 @@ export const sessionRecord = (entered: EnteredSession, index: Code, school: Row 
 const sentTime = (time: string, isNew: boolean) => (isNew ? todayAt(time) : time).replace('T', ' ');
 
 /** Whether a session of the server is the one that was sent. */
-export const isSent = (session: Row, sent: Row) =>
-  ['PgrmType', 'PgrmDuration', 'Purpose', 'SchlOtherYn'].every((field) => sameCode(session[field], sent[field])) &&
-  ['StartTime', 'EndTime'].every((field) => clock(session[field]) === clock(sent[field]));
+export const isSent = (session: OpenTrainingSession, sent: TrainingSessionSave) =>
+  areAlike(session, sent, ['PgrmType', 'PgrmDuration', 'Purpose', 'SchlOtherYn'], ['StartTime', 'EndTime']);

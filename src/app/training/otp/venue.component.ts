@@ -1,8 +1,9 @@
 import { booleanAttribute, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
+import type { VenueSchool } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { ResponseEnvelope, Row } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { schoolOfCode } from '../../core/school/school-of-code';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
@@ -57,7 +58,7 @@ export function demandVenue(form: FormGroup, venue: string) {
           <ion-input formControlName="udisecode" type="tel" placeholder="Enter the Udisecode" [maxlength]="11" />
         </app-field>
         @if (school(); as school) {
-          <p>{{ school['SclNam'] }} , {{ school['DistNam'] }}</p>
+          <p>{{ school.SclNam }} , {{ school.DistNam }}</p>
         }
       }
     </ng-container>
@@ -106,7 +107,7 @@ export class VenueComponent {
    * The school of the code, or null when there is none; asks once more when nobody has answered yet, and gives nothing when
    * that fails again. Says why there is no school.
    */
-  async found(): Promise<Row | null | undefined> {
+  async found(): Promise<VenueSchool | null | undefined> {
     const answer = this.getUdiseCode.answer() ?? (await this.ulorService.getSchoolInfo(this.entered().udisecode));
     const school = knownSchool(answer);
     if (!answer) this.alertService.refused(answer);
@@ -115,7 +116,7 @@ export class VenueComponent {
   }
 }
 
-function knownSchool(answer: ResponseEnvelope | undefined): Row | undefined {
-  const school = answer?.dataStatus ? answer.result?.[0] : undefined;
-  return school?.['SclId'] ? school : undefined;
+function knownSchool(answer: ResponseEnvelope<VenueSchool[]> | undefined): VenueSchool | undefined {
+  const [school] = rowsOf(answer);
+  return school?.SclId ? school : undefined;
 }
