@@ -234,9 +234,11 @@ test('a submitted grievance can be changed, a resolved one reopened', async ({ p
   sandbox.answerNext('StfGrvceCUD', { body: { dataStatus: false, message: 'Too late' } });
   await reopen.click();
   await expect(page.getByText('Too late')).toBeVisible();
+  sandbox.answerNext('StfGrvceCUD', 'lose'); // the list shows that it has arrived
   await reopen.dblclick();
   await expect(reopen).toHaveCount(0);
   await expect(resolved).toContainText('Reopened');
+  await expect.poll(() => log.length).toBe(2);
   await card(page, 'GR/B011/11').getByRole('button', { name: 'Reopened' }).click();
   await expect(card(page, 'GR/B011/11').getByRole('button')).toHaveCount(1);
 

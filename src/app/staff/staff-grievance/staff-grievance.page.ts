@@ -1,7 +1,14 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import type { Grievance, GrievanceChange, GrievanceStaff, ListedGrievance } from '../../core/api/staff';
+import type {
+  Grievance,
+  GrievanceAnswer,
+  GrievanceChange,
+  GrievanceStaff,
+  ListedGrievance,
+} from '../../core/api/staff';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, rowsOf, sameCode } from '../../core/http/envelope';
+import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { GrievanceFormComponent } from './grievance-form.component';
@@ -11,6 +18,9 @@ import { GrievanceService } from './grievance.service';
 
 const LIST = 1;
 const FORM = 2;
+
+/** What `UnansweredService` remembers. */
+const REOPENING = 'grievanceReopening';
 
 /** The staff member's grievances, and the way to raise, change and reopen one. */
 @Component({
@@ -23,6 +33,7 @@ export default class StaffGrievancePage {
   private readonly grievances = inject(GrievanceService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly unanswered = inject(UnansweredService);
 
   readonly pageid = input<Code>();
   protected readonly screen = linkedSignal(() => Number(this.pageid()));
@@ -71,7 +82,26 @@ export default class StaffGrievancePage {
     }
     this.state.set(answer.dataStatus ? 'given' : 'refused');
     this.rows.set(answer.dataStatus ? rowsOf(answer) : undefined);
+    await this.followReopened();
   };
+
+  /** Of one that got no answer the list tells whether it has arrived: then the office must know, too. */
+  private async followReopened() {
+    const sent = await this.unanswered.sent<Code>(REOPENING);
+    const row = sent && this.rows()?.find(({ IndexId }) => sameCode(IndexId, sent));
+    if (!row || this.grievances.reopening.isTaken(row.IndexId)) return;
+    await this.unanswered.settled(REOPENING);
+    if (Number(row.GrievanceStatus) === REOPENED) this.tellOfReopened({ dataStatus: true, IndxID: row.IndexId }, row);
+  }
+
+  private tellOfReopened(answer: GrievanceAnswer, row: ListedGrievance) {
+    const saved = row.id ? { ...row, GrievanceStatus: REOPENED } : this.reopened(row);
+    void this.grievances.follow(answer, saved, row, REOPENED);
+  }
+
+  private reopened({ IndexId }: ListedGrievance): GrievanceChange {
+    return { IndexId, GrievanceStatus: REOPENED, Flag: 1, TeacherId: this.session.teacher_id() };
+  }
 
   /** During a search only what was found stays: its words are in the other language. */
   protected onToggle(isTamil: boolean) {
@@ -99,23 +129,19 @@ export default class StaffGrievancePage {
     // The button is a new one when the user comes back to the list.
     if (this.grievances.reopening.isTaken(row.IndexId)) return undefined;
     return this.grievances.reopening.take(row.IndexId, async () => {
-      const change: GrievanceChange = {
-        IndexId: row.IndexId,
-        GrievanceStatus: REOPENED,
-        Flag: 1,
-        TeacherId: this.session.teacher_id(),
-      };
       const stored = await this.grievances.stored(row.IndexId);
       if (stored === undefined) return this.alertService.refused(undefined);
       if (stored && Number(stored.GrievanceStatus) !== RESOLVED) {
         this.changed();
         return this.alertService.warning(TAKEN_UP);
       }
-      const answer = await this.grievances.saveStaffGrievance({ records: change });
+      const answer = await this.unanswered.send(REOPENING, row.IndexId, () =>
+        this.grievances.saveStaffGrievance({ records: this.reopened(row) }),
+      );
+      if (!answer) this.changed();
       if (!this.alertService.outcome(answer)) return undefined;
       this.changed({ IndexId: row.IndexId, GrievanceStatus: REOPENED });
-      const saved = row.id ? { ...row, GrievanceStatus: REOPENED } : change;
-      void this.grievances.follow(answer, saved, row, REOPENED);
+      this.tellOfReopened(answer, row);
     });
   }
 }
