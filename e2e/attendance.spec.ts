@@ -185,6 +185,22 @@ test('a mark that the store refuses, since it has one, counts as it has it', asy
   expect([...sandbox.of(marks).summaries.values()]).toMatchObject([{ EStuTotalAbsent: 2 }]);
 });
 
+test('a lost answer holds up no class that has more marks than the store tells', async ({ page, sandbox }) => {
+  const { marks: stored } = sandbox.of(marks);
+  const [known] = stored.values();
+  for (let i = 0; i < 300; i++) {
+    const ATT_ESK = `SMC#${day()}#1#${i}`;
+    stored.set(ATT_ESK, { ...known, ATT_ESK, ATT_EPK1: 'SCH#4101#5', CLASS: '5', SECTION: 'C' });
+  }
+  await openClasses(page);
+  await openSection(page, 'V', 'A');
+  sandbox.answerNext('graphql/default', 'lose');
+  await button(page, 'Save & Sync').click();
+  await toast(page, 'Unable to connect to the server');
+  await button(page, 'Saved Locally Click to Sync Server').click();
+  await toast(page, 'Student Attendance Status Sync Successfully');
+});
+
 test('marks outlast a look into the settings, and nobody leaves them by accident', async ({ page }) => {
   await openClasses(page);
   await openSection(page, 'V', 'A');

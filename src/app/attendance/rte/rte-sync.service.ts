@@ -8,7 +8,7 @@ import { patiently } from '../../core/feedback/patiently';
 import { Row, sameCode } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
 import { UnansweredService } from '../../core/http/unanswered.service';
-import { AttendanceStoreService, MARK_FIELDS } from '../../core/school/attendance-store.service';
+import { AttendanceStoreService, MARK_FIELDS, MOST_MARKS } from '../../core/school/attendance-store.service';
 import { trimmed } from '../../core/school/roster';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { oneAtATime } from '../../core/session/one-at-a-time';
@@ -83,9 +83,13 @@ export class RteSyncService {
 
   private async deliver(section: RteSection, day: string): Promise<Outcome> {
     const waiting = (await this.listed(section, day)).filter((pupil) => !pupil['isSent']);
+    const kind = `rteMarks ${section.ClsID} ${section.Sectn}`;
+    const wasSent = (await this.unanswered.sent(kind)) === day;
+    await this.unanswered.send(kind, day, async () => undefined); // the app may be closed meanwhile
     const answers = await Promise.all(waiting.map((pupil) => this.sendMark(pupil, section, day)));
+    if (!wasSent && !answers.includes(undefined)) await this.unanswered.settled(kind);
     const refused = waiting.filter((_, i) => answers[i] && !answers[i].dataStatus);
-    const known = refused.length ? await this.takeKnown(refused, section, day) : [];
+    const known = refused.length ? await this.takeKnown(refused, section, day, wasSent) : [];
     const isOvertaken = known.some((mark) => !mark.isSame);
     if (isOvertaken) this.alertService.warning(OVERTAKEN, 4000);
     const missing = answers.filter((answer) => !answer?.dataStatus);
@@ -93,6 +97,7 @@ export class RteSyncService {
       this.alertService.refused(missing.find((answer) => answer));
       return 'missing';
     }
+    await this.unanswered.settled(kind);
     if (waiting.length) this.alertService.success('Student Attendance Sync Successfully');
 
     const marks = await this.listed(section, day);
@@ -133,13 +138,16 @@ export class RteSyncService {
   }
 
   /** The store refuses a mark that it has, of an earlier try or of another phone: what it has counts. */
-  private async takeKnown(refused: readonly Row[], section: RteSection, day: string) {
-    const stored = marksFromStore((await this.store.marks(section.ClsID, day)) ?? [], section);
+  private async takeKnown(refused: readonly Row[], section: RteSection, day: string, wasSent: boolean) {
+    const marks = (await this.store.marks(section.ClsID, day)) ?? [];
+    const stored = marksFromStore(marks, section);
+    // One that the store doesn't tell is most likely that of the earlier try.
+    const isAssumed = wasSent && marks.length >= MOST_MARKS;
     const known = refused.flatMap(({ UNIQUEID, AttendanceStatus: own }) => {
       const mark = stored.find(({ Stud_UNIQUEID }) => sameCode(Stud_UNIQUEID, UNIQUEID));
-      return mark
-        ? [{ UNIQUEID, status: mark['AttendanceStatus'], isSame: sameCode(mark['AttendanceStatus'], own) }]
-        : [];
+      if (!mark && !isAssumed) return [];
+      const status = mark ? mark['AttendanceStatus'] : own;
+      return [{ UNIQUEID, status, isSame: sameCode(status, own) }];
     });
     for (const { UNIQUEID, status } of known) await this.tables.markArrived(section, UNIQUEID, status, day);
     return known;

@@ -18,11 +18,14 @@ export interface MarkIndex {
 
 export const MARK_FIELDS = 'ATT_EPK ATT_ESK CLASS EDate EUser LAT LOG PRST_ABST SECTION UDISE_CODE ATT_EPK1';
 
+/** The store tells no more of the day's marks of a class: a large one may have others. */
+export const MOST_MARKS = 300;
+
 const DAY_MARKS: MarkIndex = {
   endpoint: 'endpoint9',
   query: 'queryEATTENDANCESByattendancedetailsidx',
   fields: MARK_FIELDS,
-  first: 300,
+  first: MOST_MARKS,
 };
 
 /** The department's store of the day's attendance, of pupils and staff. */
