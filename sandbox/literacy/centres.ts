@@ -1,4 +1,5 @@
 import type {
+  EnrollmentCount,
   EnrollmentLearnerRecord,
   EnrollmentVolunteerRecord,
   SessionAnswer,
@@ -115,7 +116,7 @@ export const literacyCentres = room({
     web.get('/StudData', ({ query }) => ok(one(learners(query['snf_tl']), query['id'])));
     web.get('/TeachData', ({ query }) => ok(one(volunteers(query['tv_tl']), query['id'])));
     web.get('/TeachStudCount', ({ query }) => {
-      const counted = centres.map(({ id, name, block_id }) => ({
+      const counted = centres.map(({ id, name, block_id }): EnrollmentCount => ({
         BlckID: block_id,
         SchlID: id,
         SchlNam: name,

@@ -3,7 +3,13 @@ import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
 import { Code, ResponseEnvelope, Save } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
-import type { EnrollmentLearnerRecord, EnrollmentVolunteerRecord, SessionAnswer, SessionAttendance } from './literacy';
+import type {
+  EnrollmentCount,
+  EnrollmentLearnerRecord,
+  EnrollmentVolunteerRecord,
+  SessionAnswer,
+  SessionAttendance,
+} from './literacy';
 
 /** The enrolment endpoints of the adult-literacy programme. */
 @Injectable({ providedIn: 'root' })
@@ -28,7 +34,7 @@ export class EnrollmentService {
   getSocialCategry = () => this.fresh('/getSocialCategry');
   getDistrict = () => this.fresh('/alldistrictlist');
   getAcademic = () => this.fresh('/getAcademicDet');
-  getSchool = (tv_tl: Code, snf_tl: Code) => this.fresh('/TeachStudCount', { tv_tl, snf_tl });
+  getSchool = (tv_tl: Code, snf_tl: Code) => this.fresh<EnrollmentCount[]>('/TeachStudCount', { tv_tl, snf_tl });
   getBlock = () => this.fresh('/blocklist');
   getSchoolList = (block_id: Code) => this.fresh('/schoolVolunteerList', { block_id });
   getVolunteer = (ulor_user_id: Code, ulor_username: Code, ulor_usertype: Code) =>

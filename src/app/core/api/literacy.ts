@@ -128,6 +128,15 @@ export interface EnrollmentVolunteerRecord extends Tables {
   Profsnl: '';
 }
 
+/** How many people a literacy centre has. */
+export interface EnrollmentCount {
+  BlckID: Code;
+  SchlID: Code;
+  SchlNam: string;
+  TeachCount: Code;
+  StudCount: Code;
+}
+
 /** A learner of the centre whose session is marked. What concerns the centre stands in each row. */
 export interface SessionLearner {
   SchoolId: Code;

@@ -10,6 +10,7 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { LiteracyLearnerRow, LiteracyVolunteerRecord } from '../../core/api/literacy';
 import { Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -21,10 +22,10 @@ import { Lists, textOf } from '../common/question';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from './scheme-people.service';
 import { StoredLists } from './stored-lists';
 
-type Fact = [label: string, field: string];
+type Fact<Person> = [label: string, field: keyof Person];
 
 /** What the card of a person says. */
-const FACTS: Record<Kind, Fact[]> = {
+const FACTS: { [LEARNER]: Fact<LiteracyLearnerRow>[]; [VOLUNTEER]: Fact<LiteracyVolunteerRecord>[] } = {
   [LEARNER]: [
     ['Date of Birth', 'Dob'],
     ['Date of Enrollment', 'EnrollmentDate'],
@@ -37,7 +38,7 @@ const FACTS: Record<Kind, Fact[]> = {
   ],
 };
 const STEP = 20;
-const BATCH: Fact = ['Batch', 'Batch'];
+const BATCH: Fact<LiteracyLearnerRow> = ['Batch', 'Batch'];
 
 /** The learners and the volunteer teachers of the login's school. */
 @Component({

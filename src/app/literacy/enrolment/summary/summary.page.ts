@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { EnrollmentCount } from '../../../core/api/literacy';
 import { EnrollmentService } from '../../../core/api/enrollment.service';
-import { Code, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
@@ -42,23 +43,23 @@ import { TableSetComponent } from '../table-set.component';
             <tbody>
               @for (row of drawn(); track $index) {
                 <tr>
-                  <td>{{ row['SchlNam'] }}</td>
+                  <td>{{ row.SchlNam }}</td>
                   <td>
                     <button
                       type="button"
-                      [attr.aria-label]="row['TeachCount'] + ' Teachers, ' + row['SchlNam']"
+                      [attr.aria-label]="row.TeachCount + ' Teachers, ' + row.SchlNam"
                       (click)="open(row, 2)"
                     >
-                      {{ row['TeachCount'] }}
+                      {{ row.TeachCount }}
                     </button>
                   </td>
                   <td>
                     <button
                       type="button"
-                      [attr.aria-label]="row['StudCount'] + ' Learners, ' + row['SchlNam']"
+                      [attr.aria-label]="row.StudCount + ' Learners, ' + row.SchlNam"
                       (click)="open(row, 1)"
                     >
-                      {{ row['StudCount'] }}
+                      {{ row.StudCount }}
                     </button>
                   </td>
                 </tr>
@@ -110,8 +111,8 @@ export default class EnrollmentSummaryPage {
     (answer) => this.blocks.set(optionsOf(answer['blockList'], 'block_name', 'block_id')),
   );
 
-  protected readonly counts = new KeptList<[pageActive: Code, block: Code]>(
-    ([pageActive]) => {
+  protected readonly counts = new KeptList(
+    ([pageActive]: [pageActive: Code, block: Code]) => {
       const { volunteer, learner } = tableSet(pageActive);
       return this.service.getSchool(volunteer, learner);
     },
@@ -134,7 +135,7 @@ export default class EnrollmentSummaryPage {
     return this.counts.read(this.pageActive(), block.value);
   }
 
-  protected open({ SchlID, SchlNam }: Row, page: number) {
+  protected open({ SchlID, SchlNam }: EnrollmentCount, page: number) {
     const query = { schoolId: SchlID, page, school: SchlNam, pageActive: this.pageActive() };
     return this.nav.navigateForward(addressOf('/tabs/teachstudent', query));
   }
