@@ -129,7 +129,7 @@ test('no name moves while results are entered', async ({ page }) => {
     await typeTime(page, index, '8', '5');
     expect(await place()).toBe(before);
     await page.getByRole('button', { name: 'Submit' }).click();
-    await expect(pupils(page).nth(index)).toContainText('8.5');
+    await expect(pupils(page).nth(index)).toContainText(index === 1 ? /8\.5 Seconds/ : /8\.5 Y/); // a boy, a girl
     expect(await place()).toBe(before);
   }
   await expect(page.getByText('was not submitted')).toHaveCount(0);

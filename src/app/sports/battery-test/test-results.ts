@@ -52,8 +52,9 @@ const byName = (a: TestedPupil, b: TestedPupil) => (a.StudNam < b.StudNam ? -1 :
 export const inOrder = (pupils: readonly TestedPupil[]): TestedPupil[] =>
   ['Male', 'Female'].flatMap((gender) => pupils.filter((pupil) => pupil.Gendr === gender).toSorted(byName));
 
+/** The long run's unit stands with the boys' times only. */
 export const valueText = (pupil: TestedPupil, event: BatteryEvent | undefined): string =>
-  event?.entry === 'minutes' && pupil.value && sameCode(pupil.AttendanceStatus, PRESENT)
+  event?.entry === 'minutes' && pupil.Gendr === 'Male' && pupil.value && sameCode(pupil.AttendanceStatus, PRESENT)
     ? `${pupil.value} Seconds`
     : (pupil.value ?? '');
 

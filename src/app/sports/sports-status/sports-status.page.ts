@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import type { BatteryCount } from '../../core/api/sports';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, rowsWithin } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -80,7 +80,7 @@ export default class SportsStatusPage {
   protected readonly cards = computed(() => classCards(this.rows()));
   protected readonly counts = new SavedRecord(
     (school: Code) => this.ulorService.getPetStatus(school, this.session.ulor_username()),
-    ({ result }) => this.rows.set(rowsWithin(result)),
+    ({ result }) => Array.isArray(result) && this.rows.set(result),
   );
 
   ionViewWillEnter() {
