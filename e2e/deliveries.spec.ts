@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { deliveries } from '../sandbox/schemes/deliveries.ts';
-import { expect, logIn, pickDay, START, test } from './app.ts';
+import { expect, leaveSaving, logIn, pickDay, START, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 
@@ -52,6 +52,27 @@ test('a school tells what arrived; what it told before is there, and a refusal k
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByRole('button', { name: 'Headsets Delivery' })).toBeVisible();
   expect(termAnswers).toMatchObject([{ IndxId: 31 }, { IndxId: 32, Res: '1', NoOfItems: '15' }]);
+});
+
+test('who leaves a receipt that is still being saved, and fills it in again, makes one record', async ({
+  page,
+  sandbox,
+}) => {
+  const { accessories } = sandbox.of(deliveries);
+  await page.clock.install();
+  await openTile(page, SCHOOL, 'Schemes Tracking');
+  const answer = sandbox.hold('SchemesAccessoriesCUD');
+  const submit = async () => {
+    await page.getByRole('button', { name: 'Headsets Delivery' }).click();
+    await page.getByRole('radio', { name: 'No' }).click();
+    await page.getByRole('button', { name: 'Submit' }).click();
+  };
+  await submit();
+  await leaveSaving(page);
+  await submit();
+  answer();
+  await expect(page.getByRole('button', { name: 'Headsets Delivery' })).toBeVisible();
+  expect(accessories.filter(({ Type }) => Type === '1')).toHaveLength(1);
 });
 
 test('a teacher confirms an edition of the magazine for a class, and corrects that very answer', async ({

@@ -83,7 +83,10 @@ test('breakfasts that could not be read are not saved over; a school without a r
   await expect(chosen(page, 'NO')).toHaveCount(6);
 });
 
-test('noon-meal statuses are there to be read; a head master without classes gets no class', async ({ page }) => {
+test('noon-meal statuses are there to be read; a head master without classes gets no class', async ({
+  page,
+  sandbox,
+}) => {
   await openTile(page, 'Schemes');
   await openSection(page, 'III', 'A');
   await page.getByRole('button', { name: 'Noon Meal' }).click();
@@ -97,6 +100,18 @@ test('noon-meal statuses are there to be read; a head master without classes get
   await expect(heading(page, 'Schemes')).toBeVisible();
   await pressBack(page);
   await expect(page.getByRole('button', { name: 'Noon Meal Attendance' })).toBeVisible();
+
+  // Who doesn't wait for the classes stays where they went.
+  const answer = sandbox.hold('_2.json');
+  await page.getByRole('button', { name: 'Schemes', exact: true }).click();
+  await expect(heading(page, 'Class')).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByRole('button', { name: 'Noon Meal Attendance' })).toBeVisible();
+  const late = page.waitForResponse(/_2\.json/);
+  answer();
+  await late;
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/dashboard/);
 });
 
 test('the noon meal is marked once a day, at midday', async ({ page, sandbox }) => {

@@ -71,4 +71,13 @@ describe('The API clients', () => {
     call(TestBed.inject(UlorService), TestBed.inject(AwsService));
     expect(asked).toEqual([address]);
   });
+
+  it('take a reading without a body for a refusal, and a save without one for none', async () => {
+    const none = () => Promise.resolve(null);
+    TestBed.overrideProvider(DataService, { useValue: { getData: none, getRecord: none, post: none } });
+    const ulor = TestBed.inject(UlorService);
+    const readings = [ulor.getDistrictList(), ulor.getstudentdetails(1), ulor.BusPassStudList({ records: {} })];
+    expect(await Promise.all(readings)).toEqual(Array(3).fill({ dataStatus: false }));
+    expect(await ulor.SchemesBusPassDetalSave({ records: {} })).toBeNull();
+  });
 });

@@ -260,8 +260,8 @@ export class UlorService {
   SportsEquipGet = (SchlId: Code) => this.fresh('/SportsEquipGet', { SchlId });
   SchemeBookIssuesCUD = (body: unknown) => this.save('/SchemeBookIssuesCUD', body);
   SchemeSave = (body: unknown) => this.save('/SchemeSave', body);
-  BusPassStudList = (body: unknown) => this.save('/BusPassStudList', body);
-  SchemeByStudList = (body: unknown) => this.save('/SchemeByStudList', body);
+  BusPassStudList = (body: unknown) => this.list('/BusPassStudList', body);
+  SchemeByStudList = (body: unknown) => this.list('/SchemeByStudList', body);
   SchemeBookIssuesGet = ({ SchlId, sec, term, book_id, Acyear, med, Cls }: Row) =>
     this.fresh('/SchemeBookIssuesGet', { SchlId, sec, term, book_id, Acyear, med, Cls });
   getPassBusclasslist = (SchlId: Code) => this.fresh('/SchemesBusPassHMGet', { SchlId });
@@ -283,15 +283,15 @@ export class UlorService {
   SchemesAccessoriesGet = ({ SchlId, Type }: Row) => this.fresh('/SchemesAccessoriesGet', { SchlId, Type });
   magazineget = (type: Code, cls: Code) => this.fresh('/MagazinesByType', { type, cls });
   magazinegetpost = (body: unknown) => this.save('/MagazinesTrackingSave', body);
-  magazinepatch = (body: unknown) => this.save('/MagazinesTrackingGet', body);
+  magazinepatch = (body: unknown) => this.list('/MagazinesTrackingGet', body);
   setMagazineClass = (classId: Code) => void (this.magazineClass = classId);
   setMagazineSec = (section: Code) => void (this.magazineSec = section);
   QVkitBookSave = (body: unknown) => this.save('/QVkitBookSave', body);
   QVkitBookGet = ({ SchlId, Flag }: Row) => this.fresh('/QVkitBookGet', { SchlId, Flag });
-  Getkitlist = (body: unknown) => this.save('/kitlist', body);
+  Getkitlist = (body: unknown) => this.list('/kitlist', body);
   GetkitlCRUD = (body: unknown) => this.save('/kitlCRUD', body);
-  Getkitstatus = (body: unknown) => this.save('/kitstatus', body);
-  NoonMealAttendanceList = (body: unknown) => this.save('/NoonMealAttendanceList', body);
+  Getkitstatus = (body: unknown) => this.list('/kitstatus', body);
+  NoonMealAttendanceList = (body: unknown) => this.list('/NoonMealAttendanceList', body);
   NoonMealAttendanceCUD = (body: unknown) => this.save('/NoonMealAttendanceCUD', body);
   SchemeSaveBreakFast = (body: unknown) => this.save('/SchemeSaveBreakFast', body);
   BreakFastRuralUrbanGet = (SchlId: Code) => this.fresh('/BreakFastRuralUrbanGet', { SchlId });
@@ -489,16 +489,22 @@ export class UlorService {
 
   /** An answer fetched before serves again unless `refresh` is true. */
   private kept<Result = any>(path: string, refresh?: boolean) {
-    return this.data.getData<ResponseEnvelope<Result>>(this.environment.ulorApiUrl + path, refresh);
+    return this.data.getData<ResponseEnvelope<Result>>(this.environment.ulorApiUrl + path, refresh).then(withBody);
   }
 
   /** Always asks the server. */
   private fresh<Result = any>(path: string, query?: Record<string, Code>, base = this.environment.ulorApiUrl) {
-    return this.data.getData<ResponseEnvelope<Result>>(withQuery(base + path, query), true);
+    return this.data.getData<ResponseEnvelope<Result>>(withQuery(base + path, query), true).then(withBody);
   }
 
   private record<Result = any>(path: string, query?: Record<string, Code>) {
-    return this.data.getRecord<ResponseEnvelope<Result>>(withQuery(this.environment.ulorApiUrl + path, query));
+    const address = withQuery(this.environment.ulorApiUrl + path, query);
+    return this.data.getRecord<ResponseEnvelope<Result>>(address).then(withBody);
+  }
+
+  /** A reading whose question is a body. */
+  private list<Result = any>(path: string, body: unknown) {
+    return this.save<Result>(path, body).then(withBody);
   }
 
   private save<Result = any>(path: string, body: unknown, timeout?: number) {
@@ -510,5 +516,9 @@ export class UlorService {
     return file === null ? {} : file;
   }
 }
+
+/** A reading without a body says that there is nothing, as a refusal does. */
+const withBody = <Result>(answer: ResponseEnvelope<Result> | null | undefined): ResponseEnvelope<Result> | undefined =>
+  answer === null ? { dataStatus: false } : answer;
 
 const rosterName = (school: Code, part: 1 | 2) => `korva_attd_${school}_${part}.json`;

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -35,6 +36,7 @@ export default class ApplicationPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
   private readonly isInView = inView();
 
   readonly studentdata = input<string>();
@@ -82,6 +84,10 @@ export default class ApplicationPage {
       showFirstGap();
       return;
     }
+    await this.turns.take(`busPass/${this.pupil()}`, () => this.send(form));
+  };
+
+  private async send(form: ReturnType<typeof applicationForm>) {
     const school = this.session.schoolKey();
     const pupil = this.pupil();
     const record = applicationRecord(form.value, school, pupil);
@@ -89,7 +95,7 @@ export default class ApplicationPage {
     if (!stored || isApproved === undefined) return this.alertService.refused(undefined);
     if (isApproved) {
       this.alertService.warning('The head master has approved this application already');
-      return this.goBack();
+      return this.isInView() && this.goBack();
     }
     const now: Row = stored.result?.[0] ?? {};
     this.seen.send(pupil, typedIn(form.value));
@@ -107,7 +113,7 @@ export default class ApplicationPage {
     form.markAsPristine();
     this.alertService.success('Applied Successfully.');
     if (this.isInView() && this.form() === form) await this.goBack();
-  };
+  }
 
   /** Meanwhile. Undefined when that can't be known. */
   private async isApproved(school: Code): Promise<boolean | undefined> {

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { ownSections, schoolSections, staffMember, teachesNone, withoutClass } from '../section-lists';
 
@@ -26,6 +27,7 @@ export default class ClsSecPage {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   protected readonly chosen = signal<Code>(undefined);
   protected readonly rows = signal<readonly Row[] | undefined>(undefined);
@@ -46,8 +48,9 @@ export default class ClsSecPage {
     const member = staffMember(file, this.session.teacher_id());
     const own = ownSections(file, member);
     const isHead = sameCode(this.session.ulor_usertype(), 8);
-    if (member && !own.length && (isHead || !teachesNone(member))) await this.open(withoutClass(school), true);
-    else this.rows.set(own);
+    const hasNone = member && !own.length && (isHead || !teachesNone(member));
+    if (!hasNone) this.rows.set(own);
+    else if (this.isInView()) await this.open(withoutClass(school), true);
   };
 
   protected open(section: Row, replaceUrl = false) {

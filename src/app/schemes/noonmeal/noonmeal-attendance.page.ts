@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { dayText, today } from '../../core/ui/day';
 import { onOpened } from '../../core/ui/on-opened';
@@ -18,6 +19,7 @@ import { ABSENT, isClosed, isMealTime, markRecords, PRESENT, startingMarks, togg
 export default class NoonmealAttendancePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
+  private readonly turns = inject(SaveTurns);
 
   readonly dataCollection = input<string>();
   protected readonly day = signal(today());
@@ -61,25 +63,26 @@ export default class NoonmealAttendancePage {
     this.rows.update((rows) => rows.map((other) => (other === row ? toggled(row) : other)));
   }
 
-  protected readonly save = () =>
-    this.list.save(async () => {
-      const stored = await this.list.stored();
-      if (!stored?.dataStatus) {
-        this.refused(stored);
-        return false;
-      }
-      const marks = rowsOf(stored);
-      if (isClosed(marks)) {
-        this.list.show(stored);
-        this.alertService.warning('Already Data Saved');
-        return false;
-      }
-      const records = markRecords(this.rows(), marks, this.day());
-      const answer = await this.ulorService.NoonMealAttendanceCUD({ records });
-      if (answer?.dataStatus) this.alertService.success('Noon Meal Attendance Added Sucessfully');
-      else this.refused(answer);
-      return !!answer?.dataStatus;
-    });
+  protected readonly save = () => this.list.save(() => this.turns.take('noonMeal', () => this.send()));
+
+  private async send(): Promise<boolean> {
+    const stored = await this.list.stored();
+    if (!stored?.dataStatus) {
+      this.refused(stored);
+      return false;
+    }
+    const marks = rowsOf(stored);
+    if (isClosed(marks)) {
+      this.list.show(stored);
+      this.alertService.warning('Already Data Saved');
+      return false;
+    }
+    const records = markRecords(this.rows(), marks, this.day());
+    const answer = await this.ulorService.NoonMealAttendanceCUD({ records });
+    if (answer?.dataStatus) this.alertService.success('Noon Meal Attendance Added Sucessfully');
+    else this.refused(answer);
+    return !!answer?.dataStatus;
+  }
 
   private refused(answer: Row | undefined) {
     this.alertService.refused(answer && { message: answer['msg'] || answer['message'] });

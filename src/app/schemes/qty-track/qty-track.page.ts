@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsOf } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -30,6 +31,7 @@ export default class QtyTrackPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
 
   protected readonly items = signal<SportsItem[]>([]);
   protected readonly problemOf = problemOf;
@@ -87,17 +89,19 @@ export default class QtyTrackPage {
       showFirstGap();
       return;
     }
-    await this.saved.save(async () => {
-      const stored = await this.saved.stored();
-      if (!stored) return this.alertService.outcome(undefined);
-      const { rows: items, isOvertaken } = this.seen.beside(stored, this.items());
-      if (isOvertaken) {
-        this.items.set(items);
-        this.alertService.warning(OVERTAKEN, 4000);
-        return false;
-      }
-      const records = items.map((item) => sportsRecord(item, this.school()));
-      return this.alertService.outcome(await this.ulorService.SportsEquipSave({ records }));
-    });
+    await this.saved.save(() => this.turns.take('sportsItems', () => this.send()));
   };
+
+  private async send(): Promise<boolean> {
+    const stored = await this.saved.stored();
+    if (!stored) return this.alertService.outcome(undefined);
+    const { rows: items, isOvertaken } = this.seen.beside(stored, this.items());
+    if (isOvertaken) {
+      this.items.set(items);
+      this.alertService.warning(OVERTAKEN, 4000);
+      return false;
+    }
+    const records = items.map((item) => sportsRecord(item, this.school()));
+    return this.alertService.outcome(await this.ulorService.SportsEquipSave({ records }));
+  }
 }

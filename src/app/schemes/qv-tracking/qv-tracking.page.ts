@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsWithin } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -23,6 +24,7 @@ export default class QvTrackingPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
@@ -73,7 +75,7 @@ export default class QvTrackingPage {
       showFirstGap();
       return;
     }
-    const isSaved = await this.saved.save((flag) => this.send(flag));
+    const isSaved = await this.saved.save((flag) => this.turns.take(`terms/${flag}`, () => this.send(flag)));
     if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
   };
 

@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsOf } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -52,6 +53,7 @@ export class BreakfastGridComponent {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
 
   readonly context = input.required<SectionContext>();
   protected readonly choices = CHOICES;
@@ -85,27 +87,28 @@ export class BreakfastGridComponent {
     this.marks.update((marks) => marks.map((mark) => (mark === chosen ? { ...mark, code, isChosen: true } : mark)));
   }
 
-  readonly save = () =>
-    this.saved.save(async ({ school }) => {
-      if (!this.marks().length) {
-        this.alertService.error("Please mark 'Y' status for any student");
-        return false;
-      }
-      const stored = await this.saved.stored();
-      if (!stored) {
-        this.alertService.refused(stored);
-        return false;
-      }
-      const { rows: marks, isOvertaken } = this.seen.beside(stored, this.marks());
-      if (isOvertaken) {
-        this.marks.set(marks);
-        this.alertService.warning(OVERTAKEN, 4000);
-        return false;
-      }
-      const about = { school, teacher: this.session.teacher_id(), year: this.year };
-      const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
-      if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');
-      else this.alertService.refused(answer && { message: 'Please check did you have changed' });
-      return !!answer?.dataStatus;
-    });
+  readonly save = () => this.saved.save((context) => this.turns.take('breakfast', () => this.send(context)));
+
+  private async send({ school }: SectionContext): Promise<boolean> {
+    if (!this.marks().length) {
+      this.alertService.error("Please mark 'Y' status for any student");
+      return false;
+    }
+    const stored = await this.saved.stored();
+    if (!stored) {
+      this.alertService.refused(stored);
+      return false;
+    }
+    const { rows: marks, isOvertaken } = this.seen.beside(stored, this.marks());
+    if (isOvertaken) {
+      this.marks.set(marks);
+      this.alertService.warning(OVERTAKEN, 4000);
+      return false;
+    }
+    const about = { school, teacher: this.session.teacher_id(), year: this.year };
+    const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
+    if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');
+    else this.alertService.refused(answer && { message: 'Please check did you have changed' });
+    return !!answer?.dataStatus;
+  }
 }

@@ -5,6 +5,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -40,6 +41,7 @@ export class AccessoriesComponent implements OnInit {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
   protected readonly guide =
@@ -84,9 +86,13 @@ export class AccessoriesComponent implements OnInit {
       showFirstGap();
       return;
     }
+    const type = this.type();
+    await this.turns.take(`accessories/${type}`, () => this.send(form, type));
+  };
+
+  private async send(form: FormGroup, type: number) {
     const stored = await this.saved.stored();
     if (!stored) return this.alertService.refused(stored, 'There is some error');
-    const type = this.type();
     this.seen.send(type, form.value);
     if (this.seen.isFromElsewhere(type, this.formWith(stored, type).value)) {
       this.saved.show(stored);
@@ -98,5 +104,5 @@ export class AccessoriesComponent implements OnInit {
     const isSaved = this.alertService.outcome(answer, 'There is some error');
     if (isSaved) form.markAsPristine();
     if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
-  };
+  }
 }

@@ -5,6 +5,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -86,6 +87,7 @@ export class MagazineComponent implements OnInit {
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
   private readonly session = inject(UserSessionService);
+  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
@@ -210,9 +212,13 @@ export class MagazineComponent implements OnInit {
       NoOfBookRcvd: '',
       Editions: edition === undefined ? 3 : Number(edition),
     };
+    await this.turns.take('magazine', () => this.send(record, edition));
+  };
+
+  private async send(record: Row, edition: Code) {
     const stored = await this.saved.stored();
     if (!stored) return this.alertService.refused(stored);
-    this.seen.send(edition, record.Status);
+    this.seen.send(edition, record['Status']);
     if (this.seen.isFromElsewhere(edition, this.statusOf(edition, rowsOf(stored)))) {
       this.saved.show(stored);
       this.editionstatus(edition);
@@ -223,5 +229,5 @@ export class MagazineComponent implements OnInit {
     const isSaved = this.alertService.outcome(answer);
     if (isSaved) this.isUnsaved.set(false);
     if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
-  };
+  }
 }

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Code, Row } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inView } from '../../core/ui/in-view';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { OWN_STAFF } from '../section-lists';
@@ -43,6 +44,7 @@ export default class SchemesTrackingPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   /** The class whose sections show again, on the way back from a receipt. */
   readonly back = input<string>();
@@ -72,6 +74,7 @@ export default class SchemesTrackingPage {
     if (type >= QV_KIT) return this.open('qv-tracking', { type });
     if (!isHeadMaster(usertype)) return this.open('schemes-tracking-pages', { type, trackName, check: 1 });
     if (!this.own.rows()) await this.own.read();
+    if (!this.isInView()) return;
     const own = this.own.rows();
     if (!own) return this.alertService.refused(undefined);
     return own.length
