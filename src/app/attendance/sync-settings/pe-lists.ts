@@ -1,21 +1,11 @@
 import { Code, Row } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { mappedPieces, mappedSection } from '../../core/school/mapped-section';
+import { columnsOf } from '../../core/storage/schema';
 
 /** The rows of `petSchoolList`, from the schools mapped to a physical-education teacher. */
 export const peSchools = (schools: readonly Row[]) =>
-  schools.map((row) => [
-    null,
-    row['AssiSchlId'],
-    row['AssiSchlName'],
-    row['CurSchlId'],
-    row['CurSchlName'],
-    row['MapedClsSec'],
-    row['Strength'],
-    row['TechId'],
-    row['TechName'],
-    row['TechTy'],
-  ]);
+  schools.map((row) => [null, ...columnsOf('petSchoolList').map((column) => row[column])]);
 
 /** The rows of `petClassList`: each school names its sections and their strengths, as in "6-A-40,7-B-35". */
 export const peSections = (schools: readonly Row[], username: Code, day: string) =>
