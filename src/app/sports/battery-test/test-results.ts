@@ -1,5 +1,6 @@
 import type { BatteryResult, SavedBatteryResult } from '../../core/api/sports';
 import { Code, sameCode } from '../../core/http/envelope';
+import { boysThenGirls } from '../../core/school/boys-first';
 import { BatteryEvent } from './events';
 
 /** How a pupil takes part in an event. */
@@ -46,11 +47,13 @@ export interface TestedPupil {
   indexid: Code;
 }
 
-const byName = (a: TestedPupil, b: TestedPupil) => (a.StudNam < b.StudNam ? -1 : Number(a.StudNam > b.StudNam));
-
-/** Boys first, each by name. */
+/** Boys first, each by name. Nobody else takes part. */
 export const inOrder = (pupils: readonly TestedPupil[]): TestedPupil[] =>
-  ['Male', 'Female'].flatMap((gender) => pupils.filter((pupil) => pupil.Gendr === gender).toSorted(byName));
+  boysThenGirls(
+    pupils.filter(({ Gendr }) => ['Male', 'Female'].includes(Gendr)),
+    'Gendr',
+    'StudNam',
+  );
 
 /** The long run's unit stands with the boys' times only. */
 export const valueText = (pupil: TestedPupil, event: BatteryEvent | undefined): string =>
