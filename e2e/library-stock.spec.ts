@@ -165,7 +165,10 @@ test('a book that a class has taken on its shelf meanwhile keeps its copies', as
   const book = registers[ID].findLast(({ copies }) => copies === 5)!;
   await openLibrary(page, 'Book Stock', 'View Books');
   await page.getByRole('button', { name: /available in library/ }).click();
-  for (const turn of ['Next', 'Next']) await tap(page, turn);
+  for (const number of ['2', '3']) {
+    await tap(page, 'Next');
+    await expect(page.getByText(number, { exact: true })).toBeVisible();
+  }
   await tap(page, `Edit ${book.name}`);
   await field(page, 'No of copies available').fill('1');
   shelves[0].copies.push({ BookId: book.BookId, BookCopies: 5 });

@@ -223,6 +223,7 @@ test('a shelf follows its pupils: a spare copy goes, a missing one is added, a l
   release();
   await tap(page, 'VII - A');
   await says(page, 'Library Book (7 - A)');
+  await expect(button(page, 'Book Issue')).toBeVisible();
   expect(copies(8)).toBe(18);
   await tap(page, 'Back');
 
