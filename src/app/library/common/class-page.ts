@@ -5,6 +5,7 @@ import { HeldPages } from '../../core/feedback/held-pages';
 import { Code } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { ClassSection, dashboardOf } from './class-shelf.service';
 
 /** What a page hands on as a number arrives as one. */
@@ -16,6 +17,7 @@ export abstract class ClassPage {
   protected readonly alertService = inject(AlertService);
   protected readonly nav = inject(NavController);
   protected readonly isInView = inView();
+  private readonly leadBack = leadBack();
   private readonly held = inject(HeldPages);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
@@ -35,7 +37,7 @@ export abstract class ClassPage {
   }
 
   /** After a save. What lies under another page by then shows what it has saved. */
-  protected leaveFor(page: string, record: SavedRecord<ClassSection, any>): Promise<unknown> {
-    return this.isInView() ? this.nav.navigateBack(page) : record.again();
+  protected async leaveFor(page: string, record: SavedRecord<ClassSection, any>) {
+    if (!(await this.leadBack(page))) await record.again();
   }
 }

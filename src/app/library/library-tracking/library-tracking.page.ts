@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { BookReceipt, DeliveredBook } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -7,7 +6,7 @@ import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inSteps } from '../../core/ui/in-steps';
 import { onOpened } from '../../core/ui/on-opened';
@@ -46,9 +45,8 @@ const linesOf = ({ isNew, answer }: Delivery): readonly Receipt[] =>
 export default class LibraryTrackingPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
   private readonly turns = inject(SaveTurns);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
   private readonly school = inject(UserSessionService).school_id();
 
   private isNew = false;
@@ -129,7 +127,6 @@ export default class LibraryTrackingPage {
       ? this.ulorService.LibBookRcvd({ records: lines.map(firstReceipt) })
       : this.ulorService.LibBookRcvdUpdate({ records: lines.map((line) => changedReceipt(withIdOf(line, told))) }));
     if (!this.alertService.outcome(answer)) return;
-    if (!this.isInView()) return this.delivery.again();
-    await this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
+    if (!(await this.leadBack('/library-tabs/school-dashboard?page=1'))) await this.delivery.again();
   }
 }

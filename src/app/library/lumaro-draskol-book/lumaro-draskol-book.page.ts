@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { rowsOf } from '../../core/http/envelope';
@@ -7,7 +6,7 @@ import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { inSteps } from '../../core/ui/in-steps';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -36,9 +35,8 @@ export default class LumaroDraskolBookPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly nav = inject(NavController);
   private readonly turns = inject(SaveTurns);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
   private readonly school = this.session.school_id();
 
   protected readonly lines = signal<readonly StockLine[]>([]);
@@ -95,8 +93,7 @@ export default class LumaroDraskolBookPage {
     this.lines.update((lines) => lines.map((line) => ({ ...line, sent: line.typed })));
     const answer = await this.ulorService.LDBookStockListStore({ records });
     if (!this.alertService.outcome(answer)) return;
-    if (!this.isInView()) return this.list.again();
-    await this.nav.navigateBack(['/library-tabs/school-dashboard'], { queryParams: { page: 1 } });
+    if (!(await this.leadBack('/library-tabs/school-dashboard?page=1'))) await this.list.again();
   }
 
   private isReady(): boolean {
