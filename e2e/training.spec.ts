@@ -367,6 +367,26 @@ test('nominations made without network wait over a restart, and arrive once besi
   await expect(save).toBeVisible();
 });
 
+test('a line that hangs holds up no nomination', async ({ page, sandbox }) => {
+  const { list } = sandbox.of(nominations);
+  await page.clock.install();
+  await enter(page, SCHOOL);
+  const hang = async (path: string) => {
+    await expect.poll(() => sandbox.requests.some((request) => request.path.endsWith(path))).toBe(true);
+    await page.clock.fastForward(10_000);
+  };
+  const answers = [/GetTeacNominPro$/, /GetTeacNominProID$/].map((path) => sandbox.hold(path));
+  await page.getByRole('button', { name: 'Nominating Teacher' }).click();
+  await hang('/GetTeacNominPro');
+  await pick(page, 'Select Programs', 'Science Exhibition');
+  await hang('/GetTeacNominProID');
+  await page.getByRole('checkbox', { name: 'Kavitha R' }).click();
+  for (const answer of answers) answer();
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  expect(list.at(-1)).toMatchObject({ NomProgram: '3', teacher_id: '1002', isactive: 1 });
+});
+
 test('a school whose staff file names nobody is told so', async ({ page, sandbox }) => {
   const name = `school_profile_info_data_${sandbox.of(nominations).schools[0].id}.json`;
   sandbox.storage.set(name, { ...sandbox.storage.get(name)!, content: '{}' });

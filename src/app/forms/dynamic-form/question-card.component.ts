@@ -1,8 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { sameCode } from '../../core/http/envelope';
-import { Row } from '../../core/http/envelope';
+import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { digitKeys } from '../../core/ui/digits';
 import { UI } from '../../core/ui/ui';
@@ -40,7 +39,7 @@ export class QuestionCardComponent {
   protected readonly limits = computed(() => dateLimits(this.question()));
   protected readonly rule = computed(() => fileRule(this.question()));
   protected readonly options = computed(() =>
-    ((this.question()['options'] ?? []) as Row[]).map(({ id, value }) => ({ label: value, value: id })),
+    rowsWithin(this.question()['options']).map(({ id, value }) => ({ label: value, value: id })),
   );
   protected readonly yesNo = [
     { label: 'Yes', value: '1' },

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { Turns } from '../../core/session/turns';
@@ -86,7 +87,7 @@ export class NominationService {
   /** Programmes that wait to be sent stay as they are. */
   private async checkNominations(programmes: readonly PickerOption[], staff: readonly TeacherRow[]) {
     const table = 'TeacherNominationDB';
-    const isThere = await this.ownLists.have(table, this.isKept(table), async () => {
+    const having = this.ownLists.have(table, this.isKept(table), async () => {
       const answer = await this.ulorService.GetTeacherNominationData(this.school());
       if (!answer) return false;
       const accepted = nominationsOf(rowsOf(answer), staff, programmes, this.school());
@@ -99,11 +100,14 @@ export class NominationService {
       });
       return true;
     });
-    return isThere ? this.kept() : undefined;
+    return (await patiently(having, false)) ? this.kept() : undefined;
   }
 
+  /** Rejects when they can't be read: they may not be sent yet. */
   private async kept(): Promise<Nomination[]> {
-    return ((await this.database.getDataLocalDB('SELECT * FROM TeacherNominationDB'))?.rows ?? []).map(stored);
+    const found = await this.database.getDataLocalDB('SELECT * FROM TeacherNominationDB');
+    if (!found) throw new Error('The nominations on the device could not be read');
+    return found.rows.map(stored);
   }
 
   /** A programme's nominations: the device's own or, when it has none, the server's. Without network none. */
@@ -114,7 +118,7 @@ export class NominationService {
       isMaybeSent: sent.some((teacher) => sameCode(teacher, one.TeachId)),
     }));
     if (!isOnline || (own.length && own.every(({ IndxID }) => IndxID))) return own;
-    const answer = await this.ulorService.getEventProgramList(this.school(), programme);
+    const answer = await patiently(this.ulorService.getEventProgramList(this.school(), programme), undefined);
     if (!answer) this.alertService.refused(undefined); // one can go on, as without network
     const rows = rowsOf(answer);
     return own.length ? withIds(own, rows) : programmeNominations(rows, staff, this.school(), programme);
