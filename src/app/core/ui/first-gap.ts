@@ -1,3 +1,5 @@
+import type { AbstractControl } from '@angular/forms';
+import type { AlertService } from '../feedback/alert.service';
 import { openOverlays } from '../feedback/close-overlays';
 
 const CAN_FOCUS = 'ion-input, ion-textarea, button, input, textarea, select, ion-radio, ion-checkbox, [tabindex]';
@@ -24,6 +26,19 @@ export function showFirstGap(within: Element = pageInView()): boolean {
     if (gap) showGap(gap);
   });
   return !!firstGap(within);
+}
+
+/** Whether a form can be sent. If not, says so and leads to what is missing. */
+export function isComplete(
+  form: AbstractControl,
+  alertService: AlertService,
+  text = 'Please Fill all the Required Fields',
+): boolean {
+  if (!form.invalid) return true;
+  form.markAllAsTouched();
+  alertService.error(text);
+  showFirstGap();
+  return false;
 }
 
 export function showGap(gap: HTMLElement) {

@@ -10,7 +10,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
-import { showFirstGap } from '../../core/ui/first-gap';
+import { isComplete } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
@@ -92,12 +92,7 @@ export default class TrainingAttendancePage {
   }
 
   protected readonly onSave = async () => {
-    if (this.form.invalid) {
-      this.form.markAllAsTouched();
-      this.alertService.error('Please Fill all the Required Fields');
-      showFirstGap();
-      return;
-    }
+    if (!isComplete(this.form, this.alertService)) return;
     const answer = this.role() === TRAINER ? await this.saveSession() : await this.saveParticipant();
     if (answer === 'refused' || !this.alertService.outcome(answer)) return;
     this.form.reset();

@@ -5,7 +5,7 @@ import type { CrcContentFile, CrcTrainingContent } from '../../core/api/training
 import { AlertService } from '../../core/feedback/alert.service';
 import { sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { showFirstGap } from '../../core/ui/first-gap';
+import { isComplete } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { MenuTile } from '../../core/ui/tiles.component';
@@ -74,12 +74,7 @@ export default class CrcDashboardPage {
   }
 
   protected readonly onSave = async () => {
-    if (this.form.invalid) {
-      this.form.markAllAsTouched();
-      this.alertService.error('Please Fill all the Required Fields');
-      showFirstGap();
-      return;
-    }
+    if (!isComplete(this.form, this.alertService)) return;
     if (!this.facilitators()!.isPair()) return;
     const { training, Nominee1, Nominee2 } = this.form.getRawValue();
     const answer = await this.crc.saveCrc({ TrainId: training!.value, Nominee1, Nominee2, Session: '1' });

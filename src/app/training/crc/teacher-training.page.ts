@@ -4,7 +4,7 @@ import type { CrcMeetingRecord, CrcTrainingContent } from '../../core/api/traini
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { showFirstGap } from '../../core/ui/first-gap';
+import { isComplete, showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
@@ -133,12 +133,7 @@ export default class TeacherTrainingPage {
 
   protected readonly onSave = async () => {
     const form = this.isMorning() ? this.form : this.afternoonForm;
-    if (form.invalid) {
-      form.markAllAsTouched();
-      this.alertService.error('Please Fill all the Required Fields');
-      showFirstGap();
-      return;
-    }
+    if (!isComplete(form, this.alertService)) return;
     const { subject_id, topic } = this.subject()!;
     if (this.isMorning()) return this.finalSave({ Session: '1', Subj: subject_id, Topic1: topic, ...this.form.value });
     const entered = this.afternoonForm.getRawValue();

@@ -10,7 +10,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { today } from '../../core/ui/day';
-import { showFirstGap } from '../../core/ui/first-gap';
+import { isComplete } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
@@ -113,12 +113,7 @@ export default class TrainingFeedbackPage {
 
   protected readonly onSave = async () => {
     this.submitted.set(true);
-    if (this.form.invalid) {
-      this.form.markAllAsTouched();
-      this.alertService.error('Please Fill all the Required Fields');
-      showFirstGap();
-      return;
-    }
+    if (!isComplete(this.form, this.alertService)) return;
     const { training, survey_details } = this.form.getRawValue();
     const records = this.list().map((question, i): FeedbackAnswer => ({
       TchrId: this.user,

@@ -9,7 +9,7 @@ import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
-import { showFirstGap } from '../../core/ui/first-gap';
+import { isComplete } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -115,12 +115,7 @@ export default class GeneratePage {
 
   private async onSave() {
     this.missing.set(this.form.invalid ? 'Field is Required' : '');
-    if (this.form.invalid) {
-      this.form.markAllAsTouched();
-      this.alertService.error('Please Enter Valid Data');
-      showFirstGap();
-      return;
-    }
+    if (!isComplete(this.form, this.alertService, 'Please Enter Valid Data')) return;
     const entered = this.form.getRawValue();
     const isElsewhere = entered.venue === OTHER;
     if (!isElsewhere && entered.udisecode.length < 11) return this.alertService.error(SHORT_CODE);

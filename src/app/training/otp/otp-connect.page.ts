@@ -8,7 +8,7 @@ import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
-import { showFirstGap } from '../../core/ui/first-gap';
+import { isComplete } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
@@ -72,12 +72,7 @@ export default class OtpConnectPage {
 
   protected readonly verify = async () => {
     this.missing.set(this.form.invalid ? 'Field is Required' : '');
-    if (this.form.invalid) {
-      this.form.markAllAsTouched();
-      this.alertService.error('Please Enter Valid Data');
-      showFirstGap();
-      return;
-    }
+    if (!isComplete(this.form, this.alertService, 'Please Enter Valid Data')) return;
     const { program, venue, udisecode, district, otp } = this.form.getRawValue();
     const isSchool = venue === SCHOOL;
     const objections = [
