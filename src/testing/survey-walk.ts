@@ -1,21 +1,21 @@
-import { always, codeOf } from '../app/oosc/questions/answers';
-import { Question } from '../app/oosc/questions/question';
-import { SurveyForm } from '../app/oosc/questions/survey-form';
+import { always, codeOf } from '../app/core/questions/answers';
+import { Question } from '../app/core/questions/question';
+import { AnswerForm } from '../app/core/questions/answer-form';
 
 interface Survey {
-  open: () => SurveyForm;
+  open: () => AnswerForm;
   questions: readonly Question[];
   /** What a surveyor could answer. */
-  answersTo: (question: Question, form: SurveyForm) => readonly unknown[];
+  answersTo: (question: Question, form: AnswerForm) => readonly unknown[];
   /** The controls whose every answer is tried; of others the first. */
   branches: readonly string[];
 }
 
-export const shownIn = (form: SurveyForm, questions: readonly Question[]) =>
+export const shownIn = (form: AnswerForm, questions: readonly Question[]) =>
   questions.filter(({ shows = always }) => shows(form.answers()));
 
 /** Fills the survey in every way that its branches open, from top to bottom, until no question that shows is left. */
-export function* waysThrough({ open, questions, answersTo, branches }: Survey): Generator<SurveyForm> {
+export function* waysThrough({ open, questions, answersTo, branches }: Survey): Generator<AnswerForm> {
   for (let way: { taken: number; of: number }[] = []; ;) {
     const form = open();
     const asked = new Set<Question>();

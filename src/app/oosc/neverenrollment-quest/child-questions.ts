@@ -1,6 +1,6 @@
-import { all, Answers, holds } from '../questions/answers';
+import { all, Answers, holds } from '../../core/questions/answers';
 import { CLASSES, COMMUNITIES, counted, DISABILITIES, RELIGIONS } from '../questions/lists';
-import { Question, YES_NO, yearsAgo } from '../questions/question';
+import { Question, YES_NO, yearsAgo } from '../../core/questions/question';
 import { SURVEY_PHOTO } from '../survey-photo';
 import {
   DENIED,

@@ -1,6 +1,6 @@
 import { ADDRESS, MOBILE, NAME, TWELVE_DIGITS } from '../questions/checks';
-import { all, always, Condition, holds } from '../questions/answers';
-import { ANY, Rule } from '../questions/question';
+import { all, always, Condition, holds } from '../../core/questions/answers';
+import { ANY, Rule } from '../../core/questions/question';
 import { DENIAL, INBOUND, OTHERS, OUTBOUND } from './never-enrolled-tree';
 
 const NID = /^QZ[A-Z]{5}[0-9]{5}\/[0-9]{4}$/;

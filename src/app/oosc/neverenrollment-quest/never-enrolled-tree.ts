@@ -1,6 +1,6 @@
 import { Code } from '../../core/http/envelope';
-import { Answers, codeOf } from '../questions/answers';
-import { Options } from '../questions/question';
+import { Answers, codeOf } from '../../core/questions/answers';
+import { Options } from '../../core/questions/question';
 
 /** A row of the file of reasons: one whole way through the tree, which ends where its texts do. */
 export interface NeverEnrolledRow {

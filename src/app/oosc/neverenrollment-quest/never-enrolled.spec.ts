@@ -1,7 +1,7 @@
 import { neverEnrolledReasons } from '../../../../sandbox/oosc/reason-trees';
 import { shownIn, waysThrough } from '../../../testing/survey-walk';
-import { Question } from '../questions/question';
-import { SurveyForm } from '../questions/survey-form';
+import { Question } from '../../core/questions/question';
+import { AnswerForm } from '../../core/questions/answer-form';
 import { BASIC_INFORMATION, NEVER_ENROLLED_DATA, PRESENT_STATUS } from './child-questions';
 import { academicYear, ageOn, answersOf, CHILD, recordOf } from './child-record';
 import { FIRST_RULES, REASON_RULES, WILLING_RULES } from './child-rules';
@@ -9,8 +9,8 @@ import { wayThrough } from './never-enrolled-tree';
 
 const questions = [...BASIC_INFORMATION, ...NEVER_ENROLLED_DATA, ...PRESENT_STATUS];
 
-function open(saved = {}): SurveyForm {
-  const form = new SurveyForm(CHILD, (answers) => ({ ...wayThrough(neverEnrolledReasons, answers), age: 9 }));
+function open(saved = {}): AnswerForm {
+  const form = new AnswerForm(CHILD, (answers) => ({ ...wayThrough(neverEnrolledReasons, answers), age: 9 }));
   form.put(saved);
   form.apply([...FIRST_RULES, ...REASON_RULES, ...WILLING_RULES]);
   return form;
@@ -26,7 +26,7 @@ const typed: Record<string, string> = {
   dob: '2016-01-02',
 };
 
-function answersTo({ kind, control, options }: Question, form: SurveyForm): readonly unknown[] {
+function answersTo({ kind, control, options }: Question, form: AnswerForm): readonly unknown[] {
   if (kind === 'known') return [];
   if (control === 'migrate_state') return [124, 127].map((value) => ({ label: 'A state', value }));
   if (typeof options === 'string') return [{ label: 'A place', value: 5 }];
@@ -42,12 +42,12 @@ describe('The survey of a child who never went to school', () => {
     const reasons = new Set();
     for (const form of waysThrough({ open, questions, answersTo, branches: [...branches, answer] })) {
       const way = NEVER_ENROLLED_DATA.map(({ control }) => form.answers()[control].label).join();
-      expect([way, CHILD.filter((name) => form.group.controls[name].invalid)]).toEqual([way, []]);
+      expect([way, CHILD.filter((name) => form.controls[name].invalid)]).toEqual([way, []]);
       const record = recordOf(form.answers(), { id: 7 });
       reasons.add(record['dropout_reason']);
 
       const again = open(answersOf(record, neverEnrolledReasons));
-      expect(again.group.valid).toBe(true);
+      expect(again.valid).toBe(true);
       expect(recordOf(again.answers(), { id: 7 })).toEqual(record);
       expect(shownIn(again, questions)).toEqual(shownIn(form, questions));
     }

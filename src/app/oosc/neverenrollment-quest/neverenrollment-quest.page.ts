@@ -19,11 +19,11 @@ import { UI } from '../../core/ui/ui';
 import { DayCheck, TAKEN } from '../day-check';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
-import { Answers, codeOf } from '../questions/answers';
-import { gapFinder } from '../questions/gap-finder';
-import { Lists } from '../questions/question';
-import { QuestionsComponent } from '../questions/questions.component';
-import { SurveyForm } from '../questions/survey-form';
+import { Answers, codeOf } from '../../core/questions/answers';
+import { gapFinder } from '../../core/questions/gap-finder';
+import { Lists } from '../../core/questions/question';
+import { QuestionsComponent } from '../../core/questions/questions.component';
+import { AnswerForm } from '../../core/questions/answer-form';
 import { saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
@@ -35,7 +35,7 @@ import { NeverEnrolledRow, wayThrough } from './never-enrolled-tree';
 const REASONS = 'oosc_never_enroll_reason.json';
 /** A child at the time its form is open. */
 interface Opened {
-  form: SurveyForm;
+  form: AnswerForm;
   /** As it was listed; empty for a new one. */
   child: ListedNeverEnrolled;
   /** Which of the server's rows it is. */
@@ -80,7 +80,7 @@ export default class NeverenrollmentQuestPage {
   ];
   protected readonly lists = signal<Lists>({});
 
-  protected readonly dayCheckForm = signal(new SurveyForm([]));
+  protected readonly dayCheckForm = signal(new AnswerForm([]));
   /** After a check was sent, or none was due, another one begins with its answers. */
   protected readonly isDayCheckOpen = signal(true);
   /** The row of a day check that found a child; the next new child completes it. */
@@ -103,7 +103,7 @@ export default class NeverenrollmentQuestPage {
 
   protected readonly list = '/tabs/never-enrolled-stu-list?id=0';
   protected readonly isUnsaved = () =>
-    (this.pane() === 'dayCheck' && this.dayCheckForm().group.dirty) || !!this.opened()?.form.group.dirty;
+    (this.pane() === 'dayCheck' && this.dayCheckForm().dirty) || !!this.opened()?.form.dirty;
   readonly ionViewWillEnter = onOpened(
     (): ListedNeverEnrolled => (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {},
     (child) => {
@@ -114,7 +114,7 @@ export default class NeverenrollmentQuestPage {
 
   private open(child: ListedNeverEnrolled, isNewer = false) {
     const { id } = child;
-    const opened: Opened = { child, id, isNewer, form: new SurveyForm(CHILD, (answers) => this.known(answers)) };
+    const opened: Opened = { child, id, isNewer, form: new AnswerForm(CHILD, (answers) => this.known(answers)) };
     this.seen.show(id, toldOf(opened, child));
     this.opened.set(opened);
     this.pane.set(child.student_name ? 'form' : 'start');
@@ -147,7 +147,7 @@ export default class NeverenrollmentQuestPage {
   }
 
   protected surveyCheck() {
-    const form = new SurveyForm(DAY_CHECK);
+    const form = new AnswerForm(DAY_CHECK);
     form.apply(DAY_CHECK_RULES);
     this.dayCheckForm.set(form);
     this.pane.set('dayCheck');
@@ -163,7 +163,7 @@ export default class NeverenrollmentQuestPage {
 
   protected readonly onSurveySave = async () => {
     const form = this.dayCheckForm();
-    if (form.group.invalid) {
+    if (form.invalid) {
       this.alertService.error('Please fill the above fields');
       return void this.showGap(form);
     }
@@ -207,12 +207,12 @@ export default class NeverenrollmentQuestPage {
   private async send(opened: Opened) {
     const { form, id } = opened;
     const isShown = () => this.opened() === opened && this.isInView();
-    if (form.group.invalid) {
+    if (form.invalid) {
       this.alertService.error('Please fill all the required fields');
       return void (isShown() && this.showGap(form));
     }
     if (!(await this.turns.take(`never-enrolled/${id}`, () => this.store(opened)))) return;
-    form.group.markAsPristine();
+    form.markAsPristine();
     opened.isNewer = true;
     this.savedSince.add('never-enrolled', id);
     if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);

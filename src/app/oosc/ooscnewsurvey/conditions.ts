@@ -1,4 +1,4 @@
-import { all, any, Condition, holds } from '../questions/answers';
+import { all, any, Condition, holds } from '../../core/questions/answers';
 
 /** The reasons with questions of their own, by their codes in the department's tree. */
 export const REASON = { labour: 1, academic: 5, illness: 6, migration: 9, validation: 10 };

@@ -21,11 +21,11 @@ import { ListedChildComponent } from '../listed-child.component';
 import { pupilsAddress } from '../list-address';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
-import { Answers } from '../questions/answers';
-import { gapFinder } from '../questions/gap-finder';
-import { Lists } from '../questions/question';
-import { SurveyForm } from '../questions/survey-form';
-import { QuestionsComponent } from '../questions/questions.component';
+import { Answers } from '../../core/questions/answers';
+import { gapFinder } from '../../core/questions/gap-finder';
+import { Lists } from '../../core/questions/question';
+import { AnswerForm } from '../../core/questions/answer-form';
+import { QuestionsComponent } from '../../core/questions/questions.component';
 import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
 import { CONTROLS, QUESTIONS } from './survey-questions';
 import { answersOf, recordOf, toldIn } from './survey-record';
@@ -78,7 +78,7 @@ export default class OoscnewsurveyPage {
   );
   protected readonly questions = QUESTIONS;
   private readonly tree = signal<DropoutReasonRow[]>([]);
-  protected readonly form = signal(new SurveyForm([]));
+  protected readonly form = signal(new AnswerForm([]));
   protected readonly isSaved = signal(false);
   protected readonly lists = signal<Lists>({});
   private readonly seen = new SeenValues();
@@ -97,7 +97,7 @@ export default class OoscnewsurveyPage {
   }
 
   protected readonly list = computed(() => pupilsAddress(this.pupil() ?? {}, this.school(), this.block()));
-  protected readonly isUnsaved = () => this.form().group.dirty;
+  protected readonly isUnsaved = () => this.form().dirty;
   readonly ionViewWillEnter = onOpened(
     () => ({ pupil: this.pupil(), school: this.school(), block: this.block() }),
     ({ pupil, ...from }) => pupil && this.open({ pupil, ...from }),
@@ -126,7 +126,7 @@ export default class OoscnewsurveyPage {
   }
 
   private freshForm() {
-    const form: SurveyForm = new SurveyForm(CONTROLS, (answers) => ({
+    const form: AnswerForm = new AnswerForm(CONTROLS, (answers) => ({
       ...depthOf(this.tree(), answers),
       schoolName: this.admitted.school()?.['SclNam'],
       districtName: this.admitted.school()?.['DistNam'],
@@ -157,13 +157,13 @@ export default class OoscnewsurveyPage {
     this.survey.save(async (opening) => {
       const form = this.form();
       form.apply(SAVE_RULES);
-      if (form.group.invalid) {
+      if (form.invalid) {
         if (!(await this.showGap(form))) this.alertService.error('Please fill all the required fields');
         return false;
       }
       const record = await this.turns.take(`survey/${opening.pupil.stud_id}`, () => this.send(opening, form.answers()));
       if (!record) return false;
-      form.group.markAsPristine();
+      form.markAsPristine();
       await this.markSurveyed(record);
       const isLeaving = this.isInView() && this.form() === form;
       if (isLeaving) await this.nav.navigateBack(this.list());

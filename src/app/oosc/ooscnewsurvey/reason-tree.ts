@@ -1,6 +1,6 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { Answers, codeOf } from '../questions/answers';
+import { Answers, codeOf } from '../../core/questions/answers';
 
 /** A row of the file of reasons: a reason, a sub-reason and perhaps a type. */
 export interface DropoutReasonRow extends Row {

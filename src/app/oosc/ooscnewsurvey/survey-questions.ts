@@ -1,7 +1,7 @@
 import { today } from '../../core/ui/day';
-import { all, any, Answers, holds, not } from '../questions/answers';
+import { all, any, Answers, holds, not } from '../../core/questions/answers';
 import { CLASSES } from '../questions/lists';
-import { Question, YES_NO, yearsAgo } from '../questions/question';
+import { Question, YES_NO, yearsAgo } from '../../core/questions/question';
 import { SURVEY_PHOTO } from '../survey-photo';
 import {
   HAS_SUB_REASONS,

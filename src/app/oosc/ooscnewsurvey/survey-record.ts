@@ -2,10 +2,10 @@ import { OoscSurveyRecord } from '../../core/api/oosc';
 import { Code, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { Answers, codeOf, isSet } from '../questions/answers';
+import { Answers, codeOf, isSet } from '../../core/questions/answers';
 import { CLASSES } from '../questions/lists';
-import { Options } from '../questions/question';
-import { nameless } from '../questions/survey-form';
+import { Options } from '../../core/questions/question';
+import { nameless } from '../../core/questions/answer-form';
 import { DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
 import {
   MIGRATED_FROM,

@@ -1,6 +1,6 @@
-import { all, always, any, holds } from '../questions/answers';
+import { all, always, any, holds } from '../../core/questions/answers';
 import { DIGITS, MOBILE } from '../questions/checks';
-import { ANY, Rule } from '../questions/question';
+import { ANY, Rule } from '../../core/questions/question';
 import {
   HAS_TYPES,
   INSTITUTE_AT_HOME,

@@ -1,8 +1,8 @@
 import { dropoutReasons } from '../../../../sandbox/oosc/reason-trees';
 import { shownIn, waysThrough } from '../../../testing/survey-walk';
-import { codeOf } from '../questions/answers';
-import { Question } from '../questions/question';
-import { SurveyForm } from '../questions/survey-form';
+import { codeOf } from '../../core/questions/answers';
+import { Question } from '../../core/questions/question';
+import { AnswerForm } from '../../core/questions/answer-form';
 import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
 import { CONTROLS, QUESTIONS } from './survey-questions';
 import { answersOf, recordOf } from './survey-record';
@@ -11,13 +11,13 @@ import { FIRST_RULES, SAVE_RULES } from './survey-rules';
 const tree = dropoutReasons as DropoutReasonRow[];
 const HEAD = { Id: 7, UserId: 'u', BlockId: 11, SchoolId: 1, StudentId: 2, SurveyCls: 8, Latitude: '', Longtitude: '' };
 
-function open(): SurveyForm {
-  const form = new SurveyForm(CONTROLS, (answers) => depthOf(tree, answers));
+function open(): AnswerForm {
+  const form = new AnswerForm(CONTROLS, (answers) => depthOf(tree, answers));
   form.apply(FIRST_RULES);
   return form;
 }
 
-function answersTo({ options, control, of, except }: Question, form: SurveyForm): readonly unknown[] {
+function answersTo({ options, control, of, except }: Question, form: AnswerForm): readonly unknown[] {
   const above = codeOf(form.answers()[of ?? '']);
   if (options === 'reasons') return reasonsIn(tree);
   if (options === 'subReasons') return subReasonsOf(tree, above);
@@ -41,7 +41,7 @@ describe("Today's survey", () => {
       ways += 1;
       const filled = shownIn(form, QUESTIONS).map(({ control }) => [control, form.answers()[control]]);
       form.apply(SAVE_RULES);
-      const wrong = CONTROLS.filter((name) => form.group.controls[name].invalid);
+      const wrong = CONTROLS.filter((name) => form.controls[name].invalid);
       const chosen = [form.answers()['SubReasonId'].label, form.answers()['TypeId'].label].join();
       expect([chosen, wrong]).toEqual([chosen, []]);
       expect(form.answers()).toMatchObject(Object.fromEntries(filled));
@@ -50,7 +50,7 @@ describe("Today's survey", () => {
       const again = open();
       again.put(answersOf(record, tree));
       again.apply(SAVE_RULES);
-      expect(again.group.valid).toBe(true);
+      expect(again.valid).toBe(true);
       expect(recordOf(again.answers(), HEAD)).toEqual(record);
     }
     expect(ways).toBeGreaterThan(80);

@@ -1,8 +1,8 @@
 import { LegacySurveyDayCheck } from '../../core/api/oosc';
 import { Code } from '../../core/http/envelope';
 import { OTHER_BODY, OTHER_HABITATION } from '../places/places.service';
-import { all, Answers, codeOf, holds, not } from '../questions/answers';
-import { Question, YES_NO } from '../questions/question';
+import { all, Answers, codeOf, holds, not } from '../../core/questions/answers';
+import { Question, YES_NO } from '../../core/questions/question';
 import { KEYS } from './record';
 
 export const DAY_CHECK_KEYS: readonly (keyof LegacySurveyDayCheck)[] = [

@@ -13,10 +13,10 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { DayCheck, TAKEN } from '../day-check';
 import { PlacesService } from '../places/places.service';
-import { gapFinder } from '../questions/gap-finder';
-import { Lists, Options, Question } from '../questions/question';
-import { QuestionsComponent } from '../questions/questions.component';
-import { SurveyForm } from '../questions/survey-form';
+import { gapFinder } from '../../core/questions/gap-finder';
+import { Lists, Options, Question } from '../../core/questions/question';
+import { QuestionsComponent } from '../../core/questions/questions.component';
+import { AnswerForm } from '../../core/questions/answer-form';
 import { ListedChildComponent } from '../listed-child.component';
 import { listAddress, pupilsAddress } from '../list-address';
 import { saveWhenLocated } from '../save-when-located';
@@ -77,7 +77,7 @@ export default class OoscquestionsPage {
     (answer, opened) => showSaved(opened, rowsOf(answer)[0]),
   );
 
-  protected readonly dayCheckForm = new SurveyForm(DAY_CHECK_KEYS);
+  protected readonly dayCheckForm = new AnswerForm(DAY_CHECK_KEYS);
   /** An answer was given since the last check was sent. */
   protected readonly isDayCheckOpen = signal(true);
   /** The row of a day check that found a child; the next form completes it. */
@@ -124,7 +124,7 @@ export default class OoscquestionsPage {
   protected readonly hasOneNumberTwice = hasOneNumberTwice;
 
   protected readonly isUnsaved = () =>
-    (this.pane() === 'dayCheck' && this.dayCheckForm.group.dirty) || !!this.opened()?.form.group.dirty;
+    (this.pane() === 'dayCheck' && this.dayCheckForm.dirty) || !!this.opened()?.form.dirty;
   readonly ionViewWillEnter = onOpened(
     () => this.child(),
     (child) => this.open(child),
@@ -154,7 +154,7 @@ export default class OoscquestionsPage {
     if (hasGone) this.isDayCheckOpen.set(true);
     if (hasGone || control === 'survey_NEC') return;
     this.dayCheckForm.empty(DAY_CHECK_KEYS.filter((key) => key !== control));
-    this.dayCheckForm.group.markAsPristine();
+    this.dayCheckForm.markAsPristine();
     this.isDayCheckOpen.set(false);
     this.alertService.error("You didn't go for the survey today");
     this.pane.set('start');
@@ -167,7 +167,7 @@ export default class OoscquestionsPage {
     if (!found) return;
     this.foundIn.set(found.row);
     this.isDayCheckOpen.set(false);
-    this.dayCheckForm.group.markAsPristine();
+    this.dayCheckForm.markAsPristine();
     this.pane.set('start');
   };
 
@@ -187,8 +187,8 @@ export default class OoscquestionsPage {
     const isShown = () => this.opened() === opened && this.isInView();
     const record = await this.service.save(opened);
     if (record === 'overtaken') return this.giveWay(opened);
-    if (!record) return void (form.group.invalid && isShown() && this.showGap(form));
-    form.group.markAsPristine();
+    if (!record) return void (form.invalid && isShown() && this.showGap(form));
+    form.markAsPristine();
     if (child.mode === MODE.referred) this.savedSince.add('referred', record.StudID);
     if (sameCode(record.IndxID, this.foundIn())) this.foundIn.set(undefined);
     const isMarked = await this.service.markSurveyed(record);
@@ -212,9 +212,9 @@ export default class OoscquestionsPage {
   protected readonly toStart = computed(() => {
     if (!this.isNeverEnrolled() || this.pane() !== 'dayCheck') return undefined;
     return async () => {
-      if (!(await this.alertService.mayLeave(this.dayCheckForm.group.dirty))) return;
+      if (!(await this.alertService.mayLeave(this.dayCheckForm.dirty))) return;
       this.dayCheckForm.empty(['survey_today', 'survey_NEC']);
-      this.dayCheckForm.group.markAsPristine();
+      this.dayCheckForm.markAsPristine();
       this.pane.set('start');
     };
   });

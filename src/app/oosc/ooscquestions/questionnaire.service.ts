@@ -7,7 +7,7 @@ import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelo
 import { SaveTurns } from '../../core/http/save-turns';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { codeOf } from '../questions/answers';
+import { codeOf } from '../../core/questions/answers';
 import { Questionnaire } from './questionnaire';
 import { academicYear, isNeverEnrolled, MODE, recordOf, statusOf, toldIn } from './record';
 import { isOtherSchool, REASON, reasonIs } from './rules';
@@ -94,7 +94,7 @@ export class QuestionnaireService {
 
 function problemOf({ form, isConfirmed }: Questionnaire): string | undefined {
   if (isOtherSchool(form.given())) return 'UDISE Code not matching';
-  if (form.group.invalid) return 'Please fill all the required fields';
+  if (form.invalid) return 'Please fill all the required fields';
   return reasonIs(REASON.duplicateEntry)(form.given()) && !isConfirmed()
     ? 'Please confirm duplicate student details'
     : undefined;

@@ -1,7 +1,7 @@
 import { shownIn, waysThrough } from '../../../testing/survey-walk';
-import { codeOf } from '../questions/answers';
-import { Question } from '../questions/question';
-import { SurveyForm } from '../questions/survey-form';
+import { codeOf } from '../../core/questions/answers';
+import { Question } from '../../core/questions/question';
+import { AnswerForm } from '../../core/questions/answer-form';
 import { dropOutReasons, NEVER_ENROLLED_REASONS } from './lists';
 import { openForm, showSaved } from './questionnaire';
 import { BASIC_DATA, LAST_ITEMS, PRESENT_STATUS, REASON_DATA } from './questions';
@@ -27,7 +27,7 @@ const TYPED: Record<string, string> = {
 };
 const FOUND = { dupStudName: 'A', dupFatherName: 'B', dupMotherName: 'C', dupAadhar: '1', dupDOB: '2010-01-01' };
 
-function answersTo({ control, kind, options }: Question, form: SurveyForm): readonly unknown[] {
+function answersTo({ control, kind, options }: Question, form: AnswerForm): readonly unknown[] {
   if (kind === 'known') {
     if (control in FOUND) form.put(FOUND);
     return [];
@@ -54,7 +54,7 @@ describe('The older questionnaire', () => {
     for (const form of waysThrough({ open, questions, answersTo, branches })) {
       const reason = form.answers()['DrpOutRsn'].label;
       reasons.add(reason);
-      const wrong = KEYS.filter((name) => form.group.controls[name].invalid);
+      const wrong = KEYS.filter((name) => form.controls[name].invalid);
       expect([reason, wrong]).toEqual([reason, []]);
       const shown = shownIn(form, questions).map(({ control }) => control);
 
@@ -76,8 +76,8 @@ describe('The older questionnaire', () => {
         ...{ PresentBlckId: block && block.value, PresentBlckName: block && block.label },
         ...{ PresentSchoolId: AdmitSchool && AdmitSchool.value, PresentSchoolName: AdmitSchool && AdmitSchool.label },
       });
-      expect(again.form.group.valid).toBe(true);
-      const answersOf = (of: SurveyForm) => shown.map((name) => [name, codeOf(of.answers()[name])]);
+      expect(again.form.valid).toBe(true);
+      const answersOf = (of: AnswerForm) => shown.map((name) => [name, codeOf(of.answers()[name])]);
       expect(answersOf(again.form)).toEqual(answersOf(form));
       // A referred child is asked only for what the record lacks.
       if (mode !== '4') expect(shownIn(again.form, questions).map(({ control }) => control)).toEqual(shown);

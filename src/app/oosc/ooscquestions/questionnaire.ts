@@ -3,7 +3,7 @@ import { Position } from '../../core/device/position.service';
 import { SavedLegacySurvey } from '../../core/api/oosc';
 import { Code } from '../../core/http/envelope';
 import { SeenValues } from '../../core/http/seen-values';
-import { SurveyForm } from '../questions/survey-form';
+import { AnswerForm } from '../../core/questions/answer-form';
 import { dropOutReasons } from './lists';
 import {
   Child,
@@ -31,7 +31,7 @@ export type Questionnaire = ReturnType<typeof openForm>;
 export function openForm(child: Child, teacher: Code, district: Code) {
   /** Whether the reason why a listed child left school is a question, or only known. */
   const asksDropOut = signal(isAskedWhy(child));
-  const form = new SurveyForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() }));
+  const form = new AnswerForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() }));
   form.put(freshAnswers(child, teacher, district));
   form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_RULES : LISTED_RULES);
   return {

@@ -1,8 +1,8 @@
 import { sameCode } from '../../core/http/envelope';
 import { today } from '../../core/ui/day';
-import { all, any, Answers, Condition, holds, not } from '../questions/answers';
+import { all, any, Answers, Condition, holds, not } from '../../core/questions/answers';
 import { COMMUNITIES, DISABILITIES, RELIGIONS } from '../questions/lists';
-import { Options, Question, YES_NO, yearsAgo } from '../questions/question';
+import { Options, Question, YES_NO, yearsAgo } from '../../core/questions/question';
 import { ULOR_NUMBER } from '../questions/checks';
 import { SURVEY_PHOTO } from '../survey-photo';
 import { FORMAL_SCHOOLS, GENDERS, NEVER_ENROLLED_REASONS, RATION_CARD_CATEGORIES, TRAINING_TYPES } from './lists';

@@ -2,7 +2,7 @@ import { LegacyOoscSurveyRecord, OoscStudentRow, SavedLegacySurvey } from '../..
 import { Code, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { Answers, codeOf, isSet } from '../questions/answers';
+import { Answers, codeOf, isSet } from '../../core/questions/answers';
 import { DISABILITIES } from '../questions/lists';
 import { schoolYear } from '../school-year';
 

@@ -1,5 +1,5 @@
-import { all, always, any, Answers, codeOf, Condition, holds, not } from '../questions/answers';
-import { ANY, Rule } from '../questions/question';
+import { all, always, any, Answers, codeOf, Condition, holds, not } from '../../core/questions/answers';
+import { ANY, Rule } from '../../core/questions/question';
 import {
   ADDRESS,
   DIGITS,

@@ -1,5 +1,5 @@
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { Lists, Options } from '../questions/question';
+import { Lists, Options } from '../../core/questions/question';
 import { byLabel, optionsOf } from './options';
 import { PlacesService } from './places.service';
 

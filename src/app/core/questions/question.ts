@@ -1,7 +1,7 @@
-import { Code } from '../../core/http/envelope';
-import { today } from '../../core/ui/day';
-import { FileRule } from '../../core/ui/file-rule';
-import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { Code } from '../http/envelope';
+import { today } from '../ui/day';
+import { FileRule } from '../ui/file-rule';
+import { PickerOption } from '../ui/picker-dialog.component';
 import { Answers, Condition } from './answers';
 
 /** A text, or one that depends on the answers. */

@@ -1,12 +1,11 @@
 import { always } from './answers';
-import { ADDRESS } from './checks';
-import { nameless, SurveyForm } from './survey-form';
+import { nameless, AnswerForm } from './answer-form';
 
 describe('The form of a survey', () => {
   const open = (answers = {}) => {
-    const form = new SurveyForm(['address', 'block']);
+    const form = new AnswerForm(['address', 'block']);
     form.put(answers);
-    form.apply([{ when: always, requires: { address: ADDRESS } }]);
+    form.apply([{ when: always, requires: { address: /^[a-zA-Z0-9 ,-]*$/ } }]);
     return form;
   };
 
@@ -15,7 +14,7 @@ describe('The form of a survey', () => {
     expect(form.given()['address']).toBe('4, Lake Side Thenmalai');
     form.choose({ control: 'address', kind: 'lines', label: '' }, '5, Mill Road \nKunnam');
     expect(form.given()['address']).toBe('5, Mill Road Kunnam');
-    expect(form.group.valid).toBe(true);
+    expect(form.valid).toBe(true);
   });
 
   it.each([

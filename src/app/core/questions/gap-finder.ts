@@ -1,6 +1,6 @@
 import { afterNextRender, inject, Injector } from '@angular/core';
-import { showFirstGap } from '../../core/ui/first-gap';
-import { SurveyForm } from './survey-form';
+import { showFirstGap } from '../ui/first-gap';
+import { AnswerForm } from './answer-form';
 
 /**
  * Gives a function that leads to the first question which keeps a survey from being sent. It tells whether there is one
@@ -8,8 +8,8 @@ import { SurveyForm } from './survey-form';
  */
 export function gapFinder() {
   const injector = inject(Injector);
-  return (form: SurveyForm): Promise<boolean> => {
-    form.group.markAllAsTouched();
+  return (form: AnswerForm): Promise<boolean> => {
+    form.markAllAsTouched();
     return new Promise((resolve) => afterNextRender(() => resolve(showFirstGap()), { injector }));
   };
 }

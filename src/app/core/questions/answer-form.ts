@@ -1,13 +1,12 @@
 import { computed, signal } from '@angular/core';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { sameCode } from '../../core/http/envelope';
-import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { sameCode } from '../http/envelope';
+import { PickerOption } from '../ui/picker-dialog.component';
 import { Answers, isSet } from './answers';
 import { Check, Options, Question, Rule } from './question';
 
-/** The answers of one survey. Its questions and rules are data; this is what applies them. */
-export class SurveyForm {
-  readonly group: FormGroup<Record<string, FormControl<any>>>;
+/** The answers to questions that are data, and so are their rules; this is what applies them. */
+export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
   private readonly values = signal<Answers>({});
   /** What the controls hold. */
   readonly given = this.values.asReadonly();
@@ -18,22 +17,22 @@ export class SurveyForm {
     controls: readonly string[],
     private readonly known: (answers: Answers) => Answers = () => ({}),
   ) {
-    this.group = new FormGroup(Object.fromEntries(controls.map((name) => [name, new FormControl('')])));
-    this.group.valueChanges.subscribe(() => {
+    super(Object.fromEntries(controls.map((name) => [name, new FormControl('')])));
+    this.valueChanges.subscribe(() => {
       this.joinLines();
-      this.values.set(this.group.getRawValue());
+      this.values.set(this.getRawValue());
     });
     this.empty(controls);
   }
 
   /** The user has been at it, also when the answers are on their way. */
   wasUsed(): boolean {
-    return this.group.dirty || this.group.touched;
+    return this.dirty || this.touched;
   }
 
   /** Line breaks become blanks where the rule refuses them. */
   private joinLines() {
-    for (const control of Object.values(this.group.controls)) {
+    for (const control of Object.values(this.controls)) {
       const isBroken = control.hasError('pattern') && /\n/.test(control.value);
       if (isBroken) control.setValue(control.value.replace(/\s*\n\s*/g, ' '));
     }
@@ -41,13 +40,13 @@ export class SurveyForm {
 
   /** Puts answers in; what has no control here is left out. */
   put(answers: Answers) {
-    this.group.patchValue(answers);
+    this.patchValue(answers);
   }
 
   /** As if they had never been touched. */
   empty(controls: readonly string[]) {
-    for (const name of controls) this.group.controls[name].reset('', { onlySelf: true });
-    this.group.updateValueAndValidity();
+    for (const name of controls) this.controls[name].reset('', { onlySelf: true });
+    this.updateValueAndValidity();
   }
 
   /** In their order: each sees the answers as those before it have left them. */
@@ -56,7 +55,7 @@ export class SurveyForm {
       const isRuled = when(this.answers());
       const isKept = isRuled || !!keeps?.(this.answers());
       const demand = (name: string, validators: ValidatorFn[]) => {
-        const control = this.group.controls[name];
+        const control = this.controls[name];
         control.setValidators(isRuled ? validators : null);
         if (isKept) control.updateValueAndValidity();
         else control.reset('');
@@ -68,7 +67,7 @@ export class SurveyForm {
 
   /** The user has answered: what hangs on the answer is emptied, and its rules come into force. */
   choose({ control, empties = [], fills, rules = [] }: Question, answer: unknown) {
-    this.group.controls[control].setValue(answer); // another question may have the same control
+    this.controls[control].setValue(answer); // another question may have the same control
     this.empty(empties);
     if (fills) this.put(fills(this.answers()));
     this.apply(rules);
@@ -76,9 +75,9 @@ export class SurveyForm {
 
   /** The list of a stored code has arrived: it gives the code its name. A code that it lacks is none; an empty list can't tell. */
   settle(control: string, options: Options) {
-    const { value } = this.group.controls[control];
+    const { value } = this.controls[control];
     if (!options.length || !isNameless(value) || options.includes(value)) return;
-    this.group.controls[control].setValue(options.find((option) => sameCode(option.value, value.value)) ?? '');
+    this.controls[control].setValue(options.find((option) => sameCode(option.value, value.value)) ?? '');
   }
 }
 

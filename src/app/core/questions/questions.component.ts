@@ -2,7 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { always } from './answers';
 import { Lists, Question } from './question';
 import { QuestionComponent } from './question.component';
-import { SurveyForm } from './survey-form';
+import { AnswerForm } from './answer-form';
 
 /** Those questions of a survey that show, by the answers given so far. */
 @Component({
@@ -25,7 +25,7 @@ import { SurveyForm } from './survey-form';
 })
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();
-  readonly form = input.required<SurveyForm>();
+  readonly form = input.required<AnswerForm>();
   readonly lists = input<Lists>({});
   readonly chosen = output<Question>();
 

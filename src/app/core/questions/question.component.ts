@@ -1,9 +1,9 @@
 import { Component, computed, effect, input, output, resource } from '@angular/core';
-import { sameCode } from '../../core/http/envelope';
-import { UI } from '../../core/ui/ui';
+import { sameCode } from '../http/envelope';
+import { UI } from '../ui/ui';
 import { codeOf } from './answers';
 import { Lists, Options, Question, Text } from './question';
-import { SurveyForm } from './survey-form';
+import { AnswerForm } from './answer-form';
 
 /** One question of a survey, with the list that it chooses from. */
 @Component({
@@ -30,12 +30,12 @@ import { SurveyForm } from './survey-form';
 })
 export class QuestionComponent {
   readonly question = input.required<Question>();
-  readonly form = input.required<SurveyForm>();
+  readonly form = input.required<AnswerForm>();
   readonly lists = input.required<Lists>();
   /** The user has answered, and the form has taken it. */
   readonly chosen = output<Question>();
 
-  protected readonly control = computed(() => this.form().group.controls[this.question().control]);
+  protected readonly control = computed(() => this.form().controls[this.question().control]);
   protected readonly label = computed(() => {
     const { no = '', label } = this.question();
     return `${this.textOf(no)} ${this.textOf(label)}`.trim().replace(/\s+/g, ' ');

@@ -1,5 +1,5 @@
-import { Code, sameCode } from '../../core/http/envelope';
-import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { Code, sameCode } from '../http/envelope';
+import { PickerOption } from '../ui/picker-dialog.component';
 
 /** What a survey's controls hold. A choice from a searchable list is held whole, as its option. */
 export type Answers = Readonly<Record<string, any>>;
