@@ -67,8 +67,10 @@ describe('Messages', () => {
     await vi.waitFor(() => expect(document.querySelector('.alert-button-group')?.clientHeight).toBeGreaterThan(0));
     await messages.showToast({ message: 'Please Select Checkbox' });
     const toast = document.querySelector('ion-toast')!;
-    const { bottom } = toast.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect();
-    expect(bottom).toBeLessThan(document.querySelector('.alert-button-group')!.getBoundingClientRect().top);
+    await vi.waitFor(() => {
+      const { bottom } = toast.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect();
+      expect(bottom).toBeLessThan(document.querySelector('.alert-button-group')!.getBoundingClientRect().top);
+    });
     await toast.dismiss();
     await document.querySelector('ion-alert')!.dismiss();
     expect(await answer).toBe(false);
