@@ -108,7 +108,7 @@ export default class NewAssignShufflePage extends ClassPage {
 
   private keepPicks(section: ClassSection) {
     const picks = this.rows().filter(({ BookId, isSaved }) => BookId && !isSaved);
-    if (!this.isShuffled()) waitingPicks.set(this.placeOf(section), picks);
+    if (!this.isShuffled()) waitingPicks.set(this.placeOf(section), [...picks, ...this.takePicks(section)]);
   }
 
   private takePicks(section: ClassSection): readonly IssueRow[] {
