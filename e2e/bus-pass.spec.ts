@@ -51,7 +51,7 @@ test("a school applies for a pupil's bus pass, with a photo", async ({ page, san
   await expect(page.getByRole('button', { name: /^APPLIED/ })).toHaveCount(4);
   const record = sandbox.of(busPasses).applications.find(({ FromResidBusStop }) => FromResidBusStop === 'Banyan Tree')!;
   expect(record).toMatchObject({ SchlId: 4101, RoutNo: '7,45,12', CheckRout: '1', Active: 1 });
-  expect(sandbox.storage.has(record['StudNewPhoto'])).toBe(true);
+  expect(sandbox.storage.has(record.StudNewPhoto!)).toBe(true);
 });
 
 test('an application that could not be read, or was approved meanwhile, is not saved over', async ({

@@ -80,7 +80,7 @@ test('books confirmed without network wait on the device over a restart, and arr
 
   // Another phone has corrected them since.
   await page.getByRole('button', { name: /Term 2/ }).click();
-  for (const kit of sandbox.of(deliveries).kits) kit['recive_qty'] = 25;
+  for (const kit of sandbox.of(deliveries).kits) kit['recive_qty'] = '25';
   await fill(page, '21');
   await page.getByRole('button', { name: 'SUBMIT' }).click();
   await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();

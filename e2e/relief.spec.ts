@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { ReliefRequest } from '../src/app/core/api/schemes.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { relief } from '../sandbox/schemes/relief.ts';
 import { expect, logIn, open, pickDay, pressBack, tap, test } from './app.ts';
@@ -119,7 +120,7 @@ test('who has been applied for from another phone is shown anew; without details
   const documents = await page.getByRole('group').evaluateAll((all) => all.map((one) => one.ariaLabel!));
   for (const document of documents) await add(page, document);
   await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(5);
-  applications.push({ applicationData: { StudId: String(StudId), IdexId: 88 } });
+  applications.push({ applicationData: { StudId: String(StudId), IdexId: 88 } } as ReliefRequest);
   await tap(page, 'Save');
   await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
   await expect(page.getByRole('textbox', { name: 'Home Address' })).toHaveValue('');

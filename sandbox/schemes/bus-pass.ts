@@ -1,6 +1,17 @@
+import type {
+  BusPassApplicant,
+  BusPassApplication,
+  BusPassApproval,
+  BusPassChallan,
+  BusPassClassList,
+  BusPassClassRow,
+  BusPassForm,
+  BusPassForms,
+  BusPassPupil,
+} from '../../src/app/core/api/schemes.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { schools, type Pupil, type School } from '../core/school.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 import { pupilsAsked, schoolBy } from './schemes.ts';
 
 /** A passport photo, in a colour of its own for each pupil. */
@@ -9,8 +20,12 @@ const photo = (number: number) =>
 
 const NEW_PHOTO = 'passport_photo.jpg';
 
+/** A pupil's application, and what became of it. */
+type Pass = BusPassApplication &
+  Pick<BusPassPupil, 'AppliStatus' | 'HmRecive' | 'HmNwilSts' | 'status'> & { StudId: number; SchlId?: number };
+
 /** What became of the first pupils' applications; the others have none. */
-const states: Row[] = [
+const states: Partial<Pass>[] = [
   { AppliStatus: 1, HmRecive: 1, FromResidBusStop: 'Temple Tank', ToSchoolBusStop: 'School Gate' },
   { AppliStatus: '1', HmRecive: 0, StudNewPhoto: NEW_PHOTO, FromResidBusStop: 'Old Mill', ToSchoolBusStop: 'Market 2' },
   { AppliStatus: 1, status: 'delivered', FromResidBusStop: 'Lake View', ToSchoolBusStop: 'School Gate' },
@@ -18,7 +33,7 @@ const states: Row[] = [
   { StudPhoto: null },
 ];
 
-const recordOf = ({ id, name, class_studying_id, class_section }: Pupil, index: number): Row => ({
+const recordOf = ({ id, name, class_studying_id, class_section }: Pupil, index: number): Pass => ({
   IndxId: null,
   StudId: id,
   StudName: name,
@@ -40,7 +55,7 @@ const recordOf = ({ id, name, class_studying_id, class_section }: Pupil, index: 
   status: 'alloted',
 });
 
-function applicationsOf(school: School): Row[] {
+function applicationsOf(school: School): Pass[] {
   const places = new Map<string, number>();
   return school.pupils
     .filter(({ class_studying_id }) => class_studying_id >= 6 && class_studying_id <= 12)
@@ -49,11 +64,11 @@ function applicationsOf(school: School): Row[] {
       const index = places.get(section) ?? 0;
       places.set(section, index + 1);
       const record = { ...recordOf(pupil, index), ...states[index] };
-      return Number(record['AppliStatus']) ? { ...record, IndxId: newId() } : record;
+      return Number(record.AppliStatus) ? { ...record, IndxId: newId() } : record;
     });
 }
 
-const isApplied = ({ AppliStatus }: Row) => Number(AppliStatus) === 1;
+const isApplied = ({ AppliStatus }: Pass) => Number(AppliStatus) === 1;
 
 /** The pupils' applications for bus passes, in each of their states, and two challans. */
 export const busPasses = room({
@@ -64,7 +79,7 @@ export const busPasses = room({
       challans: [
         { from_appli_no: 'KP0001', to_appli_no: 'KP0014', total_appli: 14 },
         { from_appli_no: 'KP0101', to_appli_no: 'KP0109', total_appli: '9', date: '2020-01-01' },
-      ].map((challan) => ({ school_id: village.udise, school_name: village.name, ...challan })),
+      ].map((challan): BusPassChallan => ({ school_id: village.udise, school_name: village.name, ...challan })),
     };
   },
   open({ of, ulor, storage }, data) {
@@ -78,13 +93,13 @@ export const busPasses = room({
       });
 
     ulor.post('/BusPassStudList', ({ body }) => {
-      const rows = pupilsAsked(all, body.records).flatMap((pupil) => {
+      const rows = pupilsAsked(all, body.records).flatMap((pupil): BusPassPupil[] => {
         const record = recordFor(pupil.id);
         if (!record) return [];
         const { AppliStatus, HmRecive, HmNwilSts, status } = record;
         const about = { name: pupil.name, studUlor: pupil.user_id, student_id: pupil.id };
         const place = { cls: pupil.class_studying_id, sec: pupil.class_section };
-        return { ...about, ...place, AppliStatus, HmRecive, HmNwilSts, status };
+        return [{ ...about, ...place, AppliStatus, HmRecive, HmNwilSts, status }];
       });
       return rows.length ? ok(rows) : refuse('No Data Found');
     });
@@ -114,30 +129,30 @@ export const busPasses = room({
       const applications = filed(query['SchlId']);
       const groups = Map.groupBy(
         applications,
-        ({ pupil, record }) => `${pupil.class_studying_id}-${pupil.class_section}-${record['HmRecive'] ? 1 : 0}`,
+        ({ pupil, record }) => `${pupil.class_studying_id}-${pupil.class_section}-${record.HmRecive ? 1 : 0}`,
       );
-      const details = [...groups.values()].map((rows) => {
+      const details = [...groups.values()].map((rows): BusPassClassRow => {
         const [{ pupil, record }] = rows;
         return {
           class_studying_id: String(pupil.class_studying_id),
           class_section: pupil.class_section,
           total_appli: String(rows.length),
-          pending_appli_recived: record['HmRecive'] ? 0 : rows.length,
-          status: record['HmRecive'] ? 2 : 0,
+          pending_appli_recived: record.HmRecive ? 0 : rows.length,
+          status: record.HmRecive ? 2 : 0,
         };
       });
-      const studentlist = applications.map(({ pupil, record }) => ({
-        IndexId: record['IndxId'],
+      const studentlist = applications.map(({ pupil, record }): BusPassApplicant => ({
+        IndexId: record.IndxId,
         class_studying_id: pupil.class_studying_id,
         class_section: pupil.class_section,
       }));
-      return ok({ details, studentlist });
+      return ok({ details, studentlist } satisfies BusPassClassList);
     });
 
     ulor.post('/SchemesBusPassHMSave', ({ body }) => {
-      for (const { IndexId } of body.records) {
+      for (const { IndexId } of body.records as BusPassApproval[]) {
         const record = data.applications.find(({ IndxId }) => IndxId === IndexId);
-        if (record) record['HmRecive'] = 1;
+        if (record) record.HmRecive = 1;
       }
       return { dataStatus: 1 };
     });
@@ -151,23 +166,23 @@ export const busPasses = room({
     ulor.get('/GetAppliListBySchl', ({ query }) => {
       const school = schoolBy(all, query['SchlId']);
       if (!school) return refuse('No such school');
-      const ApplicationDetails = filed(school.id).map(({ pupil, record }) => ({
-        ApplicationNo: `KP${String(record['IndxId']).padStart(4, '0')}`,
+      const ApplicationDetails = filed(school.id).map(({ pupil, record }): BusPassForm => ({
+        ApplicationNo: `KP${String(record.IndxId).padStart(4, '0')}`,
         StudentName: pupil.name,
         Class: pupil.class_studying_id,
         Section: pupil.class_section,
-        Door_Street: `${record['Address']}, ${record['StreetName']}`,
-        Area: record['AreaVillage'],
-        Pincode: record['Pincode'],
-        JourneyFrom: record['FromResidBusStop'],
-        JourneyTo: record['ToSchoolBusStop'],
-        Photo: record['StudNewPhoto'],
-        old_photo: record['StudPhoto'],
+        Door_Street: `${record.Address}, ${record.StreetName}`,
+        Area: record.AreaVillage,
+        Pincode: record.Pincode,
+        JourneyFrom: record.FromResidBusStop,
+        JourneyTo: record.ToSchoolBusStop,
+        Photo: record.StudNewPhoto,
+        old_photo: record.StudPhoto,
       }));
       const { district_name, udise: udise_code, name: school_name } = school;
       const address = '2, School Street, Poonthottam, Kurinji District';
       const SchoolDetails = [{ district_name, udise_code, school_name, address, office_mobile: '5000000000' }];
-      return ok({ ApplicationDetails, SchoolDetails });
+      return ok({ ApplicationDetails, SchoolDetails } satisfies BusPassForms);
     });
   },
 });

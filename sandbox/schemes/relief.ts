@@ -1,17 +1,18 @@
+import type { ReliefDetails, ReliefRequest } from '../../src/app/core/api/schemes.ts';
 import { schools } from '../core/school.ts';
-import { newId, ok, refuse, room, type Row } from '../department/room.ts';
+import { newId, ok, refuse, room } from '../department/room.ts';
 
 /** Applications for the relief fund, and what the school knows of its pupils for them. */
 export const relief = room({
-  data: () => ({ applications: [] as Row[] }),
+  data: () => ({ applications: [] as ReliefRequest[] }),
   open({ of, ulor }, data) {
     ulor.get('/BreadWinStudDetails', ({ query }) => {
       for (const school of of(schools)) {
         const pupil = school.pupils.find(({ id }) => String(id) === query['StudId']);
         if (!pupil) continue;
         const filed = data.applications.find(({ applicationData }) => applicationData.StudId === query['StudId']);
-        const details = {
-          IdexId: filed ? filed['applicationData'].IdexId : null,
+        const details: ReliefDetails & { photo: string } = {
+          IdexId: filed ? filed.applicationData.IdexId : null,
           StudId: null,
           StudName: pupil.name,
           school_name: school.name,
@@ -29,10 +30,10 @@ export const relief = room({
     });
 
     ulor.post('/BreadWinnigsSchemeSave', ({ body }) => {
-      const [application] = body.records;
+      const [application]: ReliefRequest[] = body.records;
       if (typeof application?.applicationData !== 'object') return refuse('The application is not complete');
       const { applicationData } = application;
-      const place = data.applications.findIndex((row) => row['applicationData'].IdexId === applicationData.IdexId);
+      const place = data.applications.findIndex((row) => row.applicationData.IdexId === applicationData.IdexId);
       if (place < 0)
         data.applications.push({ ...application, applicationData: { ...applicationData, IdexId: newId() } });
       else data.applications[place] = application;

@@ -1,6 +1,15 @@
+import type {
+  BreakfastRecord,
+  NoonMealAttendance,
+  NoonMealMark,
+  NoonMealQuery,
+  PupilSchemeStatus,
+  SchemeQuery,
+  SchoolPlace,
+} from '../../src/app/core/api/schemes.ts';
 import { pupilsOf, findSchool, schools, type School } from '../core/school.ts';
 import { day } from '../department/dates.ts';
-import { ok, refuse, room, save, type Row } from '../department/room.ts';
+import { ok, refuse, room, save } from '../department/room.ts';
 
 const classes = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i).join(',');
 
@@ -24,12 +33,14 @@ export const schoolBy = (list: readonly School[], id: unknown) =>
   findSchool(list, id) ?? findSchool(list, Number(id) - KEY);
 
 /** Pupils of the class section that a body asks for. */
-export const pupilsAsked = (list: readonly School[], { Schl, Cls, Sec }: Row) => {
+export const pupilsAsked = (list: readonly School[], { Schl, Cls, Sec }: Pick<SchemeQuery, 'Schl' | 'Cls' | 'Sec'>) => {
   const school = schoolBy(list, Schl);
-  return school ? pupilsOf(school, Cls, Sec) : [];
+  return school ? pupilsOf(school, Number(Cls), Sec) : [];
 };
 
 const NOON_MEAL = 44;
+
+type SavedBreakfast = Pick<BreakfastRecord, 'IndexId' | 'StudentId' | 'Status'>;
 
 /** Meals: who gets which, and who ate today. Class 1 A has saved breakfasts, class 5 no noon-meal statuses. */
 export const schemes = room({
@@ -42,17 +53,17 @@ export const schemes = room({
       places: {
         [village.id]: { urbanrural: 1, manage_cate_id: 1 },
         [town.id]: { urbanrural: '2', manage_cate_id: '3' },
-      } as Record<string, Row>,
+      } as Record<string, SchoolPlace>,
       noonMeals: village.pupils
         .filter(({ class_studying_id }) => class_studying_id < 5)
         .map(({ id }, index) => ({ student_id: id, status: eaten[index % eaten.length] })),
-      breakfasts: first.slice(0, 15).map(({ id }, index): Row => {
+      breakfasts: first.slice(0, 15).map(({ id }, index): SavedBreakfast => {
         return { IndexId: 300 + index, StudentId: id, Status: index % 4 ? 1 : 2 };
       }),
       /** Of class 4 A somebody has marked two pupils. */
       mealMarks: pupilsOf(village, 4, 'A')
         .slice(1, 3)
-        .map(({ id }, index): Row => ({ id: 500 + index, student_id: id, att_date: day(), status: 2 })),
+        .map(({ id }, index): NoonMealMark => ({ id: 500 + index, student_id: id, att_date: day(), status: 2 })),
     };
   },
   open({ of, ulor, files }, data) {
@@ -74,14 +85,14 @@ export const schemes = room({
       const pupils = pupilsAsked(all, body.records);
       const rows =
         body.records.Item === NOON_MEAL
-          ? pupils.flatMap(({ id, name, user_id }) => {
+          ? pupils.flatMap(({ id, name, user_id }): PupilSchemeStatus[] => {
               const meal = data.noonMeals.find(({ student_id }) => student_id === id);
-              return meal ? { ...meal, name, ULORId: user_id } : [];
+              return meal ? [{ ...meal, name, ULORId: user_id }] : [];
             })
-          : pupils.flatMap(({ id, name, user_id }) => {
+          : pupils.flatMap(({ id, name, user_id }): PupilSchemeStatus[] => {
               const mark = data.breakfasts.find(({ StudentId }) => StudentId === id);
               return mark
-                ? { student_id: String(id), name, ULORId: user_id, IndId: mark['IndexId'], status: `${mark['Status']}` }
+                ? [{ student_id: String(id), name, ULORId: user_id, IndId: mark.IndexId, status: `${mark.Status}` }]
                 : [];
             });
       return rows.length ? ok(rows) : refuse('No Data Found');
@@ -93,10 +104,10 @@ export const schemes = room({
     });
 
     ulor.post('/NoonMealAttendanceList', ({ body }) => {
-      const { school_id: Schl, class: Cls, sec: Sec, att_date } = body.records;
-      const rows = pupilsAsked(all, { Schl, Cls, Sec }).map(({ id, user_id, name }) => {
-        const mark = data.mealMarks.find((row) => row['student_id'] === id && row['att_date'] === att_date);
-        return { id: mark?.['id'] ?? null, StudId: id, user_id, name, status: mark?.['status'] ?? null };
+      const { school_id: Schl, class: Cls, sec: Sec, att_date }: NoonMealQuery = body.records;
+      const rows = pupilsAsked(all, { Schl, Cls, Sec }).map(({ id, user_id, name }): NoonMealAttendance => {
+        const mark = data.mealMarks.find((row) => row.student_id === id && row.att_date === att_date);
+        return { id: mark?.id ?? null, StudId: id, user_id, name, status: mark?.status ?? null };
       });
       return rows.length ? ok(rows) : { dataStatus: false, msg: 'No students found', result: [] };
     });

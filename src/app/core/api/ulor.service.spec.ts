@@ -4,6 +4,7 @@ import { testEnvironment } from '../../../testing/environment';
 import { DataService } from '../http/data.service';
 import { AwsService } from './aws.service';
 import { LiteracyLearnerRecord } from './literacy';
+import { SchemeQuery } from './schemes';
 import { UlorService } from './ulor.service';
 
 describe('The API clients', () => {
@@ -76,8 +77,12 @@ describe('The API clients', () => {
     const none = () => Promise.resolve(null);
     TestBed.overrideProvider(DataService, { useValue: { getData: none, getRecord: none, post: none } });
     const ulor = TestBed.inject(UlorService);
-    const readings = [ulor.getDistrictList(), ulor.getstudentdetails(1), ulor.BusPassStudList({ records: {} })];
+    const readings = [
+      ulor.getDistrictList(),
+      ulor.getstudentdetails(1),
+      ulor.BusPassStudList({ records: {} as SchemeQuery }),
+    ];
     expect(await Promise.all(readings)).toEqual(Array(3).fill({ dataStatus: false }));
-    expect(await ulor.SchemesBusPassDetalSave({ records: {} })).toBeNull();
+    expect(await ulor.SchemesBusPassHMSave({ records: [] })).toBeNull();
   });
 });

@@ -72,6 +72,38 @@ import type {
   SavedWellnessSession,
   WellnessSessionSave,
 } from './health';
+import type {
+  AccessoriesRecord,
+  AssignedEquipment,
+  BreakfastRecord,
+  BusPassApplication,
+  BusPassApplicationSave,
+  BusPassApproval,
+  BusPassChallan,
+  BusPassClassList,
+  BusPassForms,
+  BusPassPupil,
+  EquipmentReceipt,
+  EquipmentReceiptSave,
+  KitListRow,
+  KitQuery,
+  KitRecord,
+  KitTerm,
+  Magazine,
+  MagazineQuery,
+  MagazineReceipt,
+  MagazineReceiptSave,
+  NoonMealAttendance,
+  NoonMealMark,
+  NoonMealQuery,
+  PupilSchemeStatus,
+  ReliefDetails,
+  ReliefRequest,
+  SchemeQuery,
+  SchoolPlace,
+  TermReceipt,
+  TermReceiptSave,
+} from './schemes';
 import type { BatteryCount, BatteryResult, MappedSchool, PeTeacherDetails, SavedBatteryResult } from './sports';
 import type {
   BalanceApplicant,
@@ -255,46 +287,50 @@ export class UlorService {
   GetHealthwellness = (techId: Code) => this.fresh<SavedWellnessSession[]>('/HealthWellnessGet', { techId });
 
   // Welfare schemes and deliveries
-  SportsQtyGet = () => this.fresh('/SportsQtyGet');
-  SportsEquipSave = (body: unknown) => this.save('/SportsEquipSave', body);
-  SportsEquipGet = (SchlId: Code) => this.fresh('/SportsEquipGet', { SchlId });
+  SportsQtyGet = () => this.fresh<AssignedEquipment[]>('/SportsQtyGet');
+  SportsEquipSave = (body: Save<EquipmentReceiptSave[]>) => this.save('/SportsEquipSave', body);
+  SportsEquipGet = (SchlId: Code) => this.fresh<EquipmentReceipt[]>('/SportsEquipGet', { SchlId });
   SchemeBookIssuesCUD = (body: unknown) => this.save('/SchemeBookIssuesCUD', body);
   SchemeSave = (body: unknown) => this.save('/SchemeSave', body);
-  BusPassStudList = (body: unknown) => this.list('/BusPassStudList', body);
-  SchemeByStudList = (body: unknown) => this.list('/SchemeByStudList', body);
+  BusPassStudList = (body: Save<SchemeQuery>) => this.list<BusPassPupil[]>('/BusPassStudList', body);
+  SchemeByStudList = (body: Save<SchemeQuery>) => this.list<PupilSchemeStatus[]>('/SchemeByStudList', body);
   SchemeBookIssuesGet = ({ SchlId, sec, term, book_id, Acyear, med, Cls }: Row) =>
     this.fresh('/SchemeBookIssuesGet', { SchlId, sec, term, book_id, Acyear, med, Cls });
-  getPassBusclasslist = (SchlId: Code) => this.fresh('/SchemesBusPassHMGet', { SchlId });
-  SchemesBusPassHMSave = (body: unknown) => this.save('/SchemesBusPassHMSave', body);
-  getbuspasschellan = (SchlId: Code) => this.fresh('/SchemesBusPassDetalGet', { SchlId });
-  getstudentdetails = (StudId: Code) => this.record('/BusPassStudDetals', { StudId });
-  SchemesBusPassDetalSave = (body: unknown) => this.save('/SchemesBusPassDetalSave', body);
-  getstudentimage = (path: Code) => this.fresh('/getAWSS3Image', { path });
-  getschoollist = (SchlId: Code, Cls: Code, Sec: Code) => this.fresh('/GetAppliListBySchl', { SchlId, Cls, Sec });
+  getPassBusclasslist = (SchlId: Code) => this.fresh<BusPassClassList>('/SchemesBusPassHMGet', { SchlId });
+  SchemesBusPassHMSave = (body: Save<BusPassApproval[]>) => this.save('/SchemesBusPassHMSave', body);
+  getbuspasschellan = (SchlId: Code) => this.fresh<BusPassChallan[]>('/SchemesBusPassDetalGet', { SchlId });
+  getstudentdetails = (StudId: Code) => this.record<BusPassApplication[]>('/BusPassStudDetals', { StudId });
+  SchemesBusPassDetalSave = (body: Save<BusPassApplicationSave>) => this.save('/SchemesBusPassDetalSave', body);
+  getstudentimage = (path: Code) => this.fresh<string>('/getAWSS3Image', { path });
+  getschoollist = (SchlId: Code, Cls: Code, Sec: Code) =>
+    this.fresh<BusPassForms>('/GetAppliListBySchl', { SchlId, Cls, Sec });
   getBusRoute = (DistId: Code) => this.fresh('/SchemesBusPassRouteNo', { DistId });
   getFromToStopList = (route_no: Code) => this.fresh('/SchemesBusPassRoute', { route_no });
-  getStudentDetails = (StudId: Code) => this.record('/BreadWinStudDetails', { StudId });
+  getStudentDetails = (StudId: Code) => this.record<ReliefDetails[]>('/BreadWinStudDetails', { StudId });
   getBreadWinStudentList = (SchlId: Code, Cls: Code, Sec: Code) =>
     this.record('/BreadWinStudList', { SchlId, Cls, Sec });
-  SaveBreadWinnigsScheme = (body: unknown) => this.save('/BreadWinnigsSchemeSave', body);
+  SaveBreadWinnigsScheme = (body: Save<ReliefRequest[]>) => this.save('/BreadWinnigsSchemeSave', body);
   getDistrit = () => this.fresh('/alldistrictlist');
   getBlok = (distid: Code) => this.fresh('/blocklist', { distid });
-  SchemesAccessoriesCUD = (body: unknown) => this.save('/SchemesAccessoriesCUD', body);
-  SchemesAccessoriesGet = ({ SchlId, Type }: Row) => this.fresh('/SchemesAccessoriesGet', { SchlId, Type });
-  magazineget = (type: Code, cls: Code) => this.fresh('/MagazinesByType', { type, cls });
-  magazinegetpost = (body: unknown) => this.save('/MagazinesTrackingSave', body);
-  magazinepatch = (body: unknown) => this.list('/MagazinesTrackingGet', body);
+  SchemesAccessoriesCUD = (body: Save<AccessoriesRecord>) => this.save('/SchemesAccessoriesCUD', body);
+  SchemesAccessoriesGet = ({ SchlId, Type }: Record<'SchlId' | 'Type', Code>) =>
+    this.fresh<AccessoriesRecord[]>('/SchemesAccessoriesGet', { SchlId, Type });
+  magazineget = (type: Code, cls: Code) => this.fresh<Magazine[]>('/MagazinesByType', { type, cls });
+  magazinegetpost = (body: Save<MagazineReceiptSave>) => this.save('/MagazinesTrackingSave', body);
+  magazinepatch = (body: Save<MagazineQuery>) => this.list<MagazineReceipt[]>('/MagazinesTrackingGet', body);
   setMagazineClass = (classId: Code) => void (this.magazineClass = classId);
   setMagazineSec = (section: Code) => void (this.magazineSec = section);
-  QVkitBookSave = (body: unknown) => this.save('/QVkitBookSave', body);
-  QVkitBookGet = ({ SchlId, Flag }: Row) => this.fresh('/QVkitBookGet', { SchlId, Flag });
-  Getkitlist = (body: unknown) => this.list('/kitlist', body);
-  GetkitlCRUD = (body: unknown) => this.save('/kitlCRUD', body);
-  Getkitstatus = (body: unknown) => this.list('/kitstatus', body);
-  NoonMealAttendanceList = (body: unknown) => this.list('/NoonMealAttendanceList', body);
-  NoonMealAttendanceCUD = (body: unknown) => this.save('/NoonMealAttendanceCUD', body);
-  SchemeSaveBreakFast = (body: unknown) => this.save('/SchemeSaveBreakFast', body);
-  BreakFastRuralUrbanGet = (SchlId: Code) => this.fresh('/BreakFastRuralUrbanGet', { SchlId });
+  QVkitBookSave = (body: Save<TermReceiptSave[]>) => this.save('/QVkitBookSave', body);
+  QVkitBookGet = ({ SchlId, Flag }: Record<'SchlId' | 'Flag', Code>) =>
+    this.fresh<TermReceipt[]>('/QVkitBookGet', { SchlId, Flag });
+  Getkitlist = (body: Save<KitQuery>) => this.list<KitListRow[]>('/kitlist', body);
+  GetkitlCRUD = (body: Save<readonly KitRecord[]>) => this.save('/kitlCRUD', body);
+  Getkitstatus = (body: Save<Pick<KitQuery, 'kit_typ' | 'school_id'>>) => this.list<KitTerm[]>('/kitstatus', body);
+  NoonMealAttendanceList = (body: Save<NoonMealQuery>) =>
+    this.list<NoonMealAttendance[]>('/NoonMealAttendanceList', body);
+  NoonMealAttendanceCUD = (body: Save<NoonMealMark[]>) => this.save('/NoonMealAttendanceCUD', body);
+  SchemeSaveBreakFast = (body: Save<BreakfastRecord[]>) => this.save('/SchemeSaveBreakFast', body);
+  BreakFastRuralUrbanGet = (SchlId: Code) => this.fresh<SchoolPlace[]>('/BreakFastRuralUrbanGet', { SchlId });
 
   // School library and reading campaign
   savelibraryDetails = (body: Save<LibraryBookSave[]>) => this.save('/SaveLibrBookDetails', body);

@@ -17,7 +17,7 @@ const record = {
 it('sends the record back with its routes from last to first', () => {
   const form = applicationForm(record);
   expect(form.valid).toBe(true);
-  expect(applicationRecord(form.value, 1, 2)).toMatchObject({
+  expect(applicationRecord(form.getRawValue(), 1, 2)).toMatchObject({
     IndxId: 7,
     SchlId: 1,
     StudId: 2,
@@ -26,13 +26,13 @@ it('sends the record back with its routes from last to first', () => {
     ApplicantImage: '',
     City: '',
   });
-  expect(applicationRecord(applicationForm({ RoutNo: null, CheckRout: '2' }).value, 1, 2)).toMatchObject({
+  expect(applicationRecord(applicationForm({ RoutNo: null, CheckRout: '2' }).getRawValue(), 1, 2)).toMatchObject({
     RoutNo: '',
     CheckRout: '2',
   });
 });
 
-it.each([
+it.each<[keyof typeof record, string]>([
   ['StreetName', 'Temple; Street'],
   ['Pincode', '60001'],
   ['ToSchoolBusStop', 'School-Gate'],
@@ -42,8 +42,7 @@ it.each([
 });
 
 it('needs a photo from who has none, also once it has been deleted', () => {
-  const photoOf = (photos: object) =>
-    applicationForm({ ...record, StudPhoto: null, ...photos }).controls['StudNewPhoto'];
+  const photoOf = (photos: object) => applicationForm({ ...record, StudPhoto: null, ...photos }).controls.StudNewPhoto;
   expect(photoOf({}).invalid).toBe(true);
   expect(photoOf({ StudPhoto: 'school.jpg' }).valid).toBe(true);
   const photo = photoOf({ StudNewPhoto: 'new.jpg' });

@@ -1,5 +1,6 @@
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { Code, Row } from '../../core/http/envelope';
+import type { BusPassApplication, BusPassApplicationSave } from '../../core/api/schemes';
+import { Code } from '../../core/http/envelope';
 
 const { required, pattern } = Validators;
 const ADDRESS = pattern(/^[A-Za-z0-9 _@.',/#&+():-]+$/);
@@ -8,7 +9,7 @@ const ADDRESS_TEXT = "Allow only Alphanumeric,Space,Dot And ',/,#,&,+,(),-,],*,.
 const WORDS_TEXT = 'Allow Only Alphanumeric And Space.';
 
 interface ApplicationField {
-  name: string;
+  name: keyof BusPassApplication;
   label: string;
   rules?: ValidatorFn[];
   max?: number;
@@ -22,7 +23,7 @@ export const PUPIL: ApplicationField[] = [
   { name: 'Cls_Sec', label: 'Class & Sec:' },
 ];
 
-const addressField = (name: string, label: string, missing: string): ApplicationField => ({
+const addressField = (name: ApplicationField['name'], label: string, missing: string): ApplicationField => ({
   name,
   label,
   rules: [required, ADDRESS],
@@ -41,7 +42,7 @@ export const RESIDENCE: ApplicationField[] = [
   },
 ];
 
-const stopField = (name: string, label: string, missing: string): ApplicationField => ({
+const stopField = (name: ApplicationField['name'], label: string, missing: string): ApplicationField => ({
   name,
   label: `${label} (Nearest bus stop)`,
   rules: [required, WORDS],
@@ -56,26 +57,31 @@ export const JOURNEY: ApplicationField[] = [
 ];
 
 /** What the school tells of the pupil. */
-export const typedIn = (record: Row) =>
-  ['FromResidBusStop', 'ToSchoolBusStop', 'StudNewPhoto'].map((name) => record[name]);
+export const typedIn = ({ FromResidBusStop, ToSchoolBusStop, StudNewPhoto }: Partial<BusPassApplication>) => [
+  FromResidBusStop,
+  ToSchoolBusStop,
+  StudNewPhoto,
+];
 
 /** Sent back as the server gave them. */
-const KEPT = ['IndxId', 'City', 'RoutNo', 'CheckRout', 'StudPhoto'];
+const KEPT = ['IndxId', 'City', 'RoutNo', 'CheckRout', 'StudPhoto'] as const;
+
+export type ApplicationForm = FormGroup<{ [Field in keyof BusPassApplication]: FormControl }>;
 
 /** The pupil's record as a form. Who has no photo at the school needs one here. */
-export function applicationForm(record: Row): FormGroup<Record<string, FormControl<any>>> {
-  const control = (name: string, rules: ApplicationField['rules'] = []) => [
+export function applicationForm(record: Partial<BusPassApplication>): ApplicationForm {
+  const control = (name: ApplicationField['name'], rules: ApplicationField['rules'] = []) => [
     name,
     new FormControl(record[name] === undefined ? '' : record[name], rules),
   ];
-  const form = new FormGroup<Record<string, FormControl<any>>>(
+  const form: ApplicationForm = new FormGroup(
     Object.fromEntries([
       ...[...PUPIL, ...RESIDENCE, ...JOURNEY].map(({ name, rules }) => control(name, rules)),
       ...KEPT.map((name) => control(name)),
-      control('StudNewPhoto', record['StudPhoto'] ? [] : [required]),
+      control('StudNewPhoto', record.StudPhoto ? [] : [required]),
     ]),
   );
-  if (!form.value['CheckRout']) form.patchValue({ CheckRout: '1' });
+  if (!form.value.CheckRout) form.patchValue({ CheckRout: '1' });
   return form;
 }
 
@@ -87,19 +93,19 @@ const routes = (numbers: Code) =>
     .reverse()
     .join(',');
 
-export const applicationRecord = (form: Row, school: Code, pupil: Code) => ({
-  IndxId: form['IndxId'],
+export const applicationRecord = (form: BusPassApplication, school: Code, pupil: Code): BusPassApplicationSave => ({
+  IndxId: form.IndxId,
   SchlId: school,
   StudId: pupil,
-  Address: form['Address'],
-  StreetName: form['StreetName'],
-  AreaVillage: form['AreaVillage'],
-  City: form['City'],
-  Pincode: form['Pincode'],
-  FromResidBusStop: form['FromResidBusStop'],
-  ToSchoolBusStop: form['ToSchoolBusStop'],
-  ApplicantImage: form['StudNewPhoto'],
-  CheckRout: form['CheckRout'],
+  Address: form.Address,
+  StreetName: form.StreetName,
+  AreaVillage: form.AreaVillage,
+  City: form.City,
+  Pincode: form.Pincode,
+  FromResidBusStop: form.FromResidBusStop,
+  ToSchoolBusStop: form.ToSchoolBusStop,
+  ApplicantImage: form.StudNewPhoto,
+  CheckRout: form.CheckRout,
   Active: 1,
-  RoutNo: routes(form['RoutNo']),
+  RoutNo: routes(form.RoutNo),
 });

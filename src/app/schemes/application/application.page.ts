@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { BusPassApplication, BusPassPupil } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
@@ -15,7 +16,15 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { PupilPhotosService } from '../pupil-photos.service';
 import { BUS_PASS, isSettled, statusQuery } from '../scheme/scheme-list';
-import { applicationForm, applicationRecord, JOURNEY, PUPIL, RESIDENCE, typedIn } from './application-form';
+import {
+  ApplicationForm,
+  applicationForm,
+  applicationRecord,
+  JOURNEY,
+  PUPIL,
+  RESIDENCE,
+  typedIn,
+} from './application-form';
 
 const PHOTO: FileRule = {
   limit: 5 * 1024 * 1024,
@@ -41,8 +50,8 @@ export default class ApplicationPage {
 
   readonly studentdata = input<string>();
   /** As the list of bus passes has the pupil. */
-  private readonly listed = computed<Row>(() => JSON.parse(this.studentdata() ?? '{}'));
-  private readonly pupil = (): Code => this.listed()['student_id'];
+  private readonly listed = computed<BusPassPupil>(() => JSON.parse(this.studentdata() ?? '{}'));
+  private readonly pupil = (): Code => this.listed().student_id;
 
   protected readonly groups = [
     { fields: PUPIL },
@@ -56,23 +65,23 @@ export default class ApplicationPage {
   protected readonly newPhoto = signal('');
 
   private readonly seen = new SeenValues();
-  protected readonly saved = new SavedRecord<Code>(
+  protected readonly saved = new SavedRecord<Code, ResponseEnvelope<BusPassApplication[]>>(
     (pupil) => this.ulorService.getstudentdetails(pupil),
-    (answer) => this.fill(answer.result?.[0] ?? {}),
+    (answer) => this.fill(rowsWithin(answer.result)[0] ?? {}),
   );
 
   protected readonly list = '/tabs/scheme?schemeId=13&schemeType=buspass';
   protected readonly isUnsaved = () => this.form().dirty;
   readonly ionViewWillEnter = onOpened(this.pupil, this.saved.read);
 
-  private async fill(record: Row) {
+  private async fill(record: Partial<BusPassApplication>) {
     const form = applicationForm(record);
     this.seen.show(this.pupil(), typedIn(record));
     this.form.set(form);
     this.schoolPhoto.set(undefined);
-    this.newPhoto.set(record['StudNewPhoto'] ?? '');
+    this.newPhoto.set(record.StudNewPhoto ?? '');
     if (this.newPhoto()) return;
-    const address = await this.photos.addressOf(null, record['StudPhoto']);
+    const address = await this.photos.addressOf(null, record.StudPhoto);
     if (this.form() === form) this.schoolPhoto.set(address);
   }
 
@@ -87,17 +96,17 @@ export default class ApplicationPage {
     await this.turns.take(`busPass/${this.pupil()}`, () => this.send(form));
   };
 
-  private async send(form: ReturnType<typeof applicationForm>) {
+  private async send(form: ApplicationForm) {
     const school = this.session.schoolKey();
     const pupil = this.pupil();
-    const record = applicationRecord(form.value, school, pupil);
+    const record = applicationRecord(form.getRawValue(), school, pupil);
     const [stored, isApproved] = await Promise.all([this.saved.stored(), this.isApproved(school)]);
     if (!stored || isApproved === undefined) return this.alertService.refused(undefined);
     if (isApproved) {
       this.alertService.warning('The head master has approved this application already');
       return this.isInView() && this.goBack();
     }
-    const now: Row = stored.result?.[0] ?? {};
+    const now: Partial<BusPassApplication> = rowsWithin(stored.result)[0] ?? {};
     this.seen.send(pupil, typedIn(form.value));
     if (this.seen.isFromElsewhere(pupil, typedIn(now))) {
       this.saved.show(stored);
@@ -117,9 +126,9 @@ export default class ApplicationPage {
 
   /** Meanwhile. Undefined when that can't be known. */
   private async isApproved(school: Code): Promise<boolean | undefined> {
-    const { student_id: pupil, cls: classId, sec: section } = this.listed();
+    const { student_id: pupil, cls: classId, sec: section = '' } = this.listed();
     const answer = await this.ulorService.BusPassStudList(statusQuery(BUS_PASS, { school, classId, section }));
-    return answer && rowsOf(answer).some((row) => sameCode(row['student_id'], pupil) && isSettled(row));
+    return answer && rowsOf(answer).some((row) => sameCode(row.student_id, pupil) && isSettled(row));
   }
 
   private goBack = () => this.nav.navigateBack(this.list);

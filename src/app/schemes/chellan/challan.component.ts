@@ -1,6 +1,6 @@
 import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import type { BusPassChallan } from '../../core/api/schemes';
 import { UploadService } from '../../core/files/upload.service';
-import { Row } from '../../core/http/envelope';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { UI } from '../../core/ui/ui';
 
@@ -15,7 +15,7 @@ export class ChallanComponent {
   private readonly uploadService = inject(UploadService);
   protected readonly corporation = inject(AppEnvironment).busCorporation;
 
-  readonly challan = input.required<Row>();
+  readonly challan = input.required<BusPassChallan>();
   /** The day on which it is made. */
   readonly date = input.required<string>();
   private readonly paper = viewChild.required<ElementRef<HTMLElement>>('paper');

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
+import type { BusPassChallan } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
-import { Row } from '../../core/http/envelope';
+import { rowsWithin } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
@@ -28,10 +29,10 @@ export default class ChellanPage {
   private readonly session = inject(UserSessionService);
 
   protected readonly date = signal('');
-  protected readonly challans = signal<readonly Row[]>([]);
+  protected readonly challans = signal<readonly BusPassChallan[]>([]);
   protected readonly list = new SavedRecord(
     () => this.ulorService.getbuspasschellan(this.session.schoolKey()),
-    ({ result }) => this.challans.set(Array.isArray(result) ? result : []),
+    ({ result }) => this.challans.set(rowsWithin(result)),
   );
 
   ionViewWillEnter() {

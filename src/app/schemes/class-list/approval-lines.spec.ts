@@ -1,6 +1,7 @@
+import { Code } from '../../core/http/envelope';
 import { applicantsOf, approvalLines } from './approval-lines';
 
-const row = (class_studying_id: unknown, class_section: string, total_appli: unknown, status: unknown) => ({
+const row = (class_studying_id: Code, class_section: string, total_appli: Code, status: Code) => ({
   class_studying_id,
   class_section,
   total_appli,

@@ -1,9 +1,10 @@
 import { Component, computed, inject, OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { BusPassApplicant, BusPassClassRow } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
-import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
@@ -29,7 +30,9 @@ export default class ClassListPage implements OnInit {
   /** Of head masters and of the school itself. */
   private readonly mayApprove = [8, 1].some((type) => sameCode(type, this.session.ulor_usertype()));
 
-  private readonly answer = signal<{ details: Row[]; studentlist: Row[] } | undefined>(undefined);
+  private readonly answer = signal<{ details: BusPassClassRow[]; studentlist: BusPassApplicant[] } | undefined>(
+    undefined,
+  );
   protected readonly lines = computed(() => {
     const answer = this.answer();
     return (
@@ -42,9 +45,10 @@ export default class ClassListPage implements OnInit {
     () => this.ulorService.getPassBusclasslist(this.school),
     (answer) => {
       if (!answer.dataStatus) this.alertService.refused(answer);
-      const { details, studentlist } = answer.result ?? {};
       this.answer.set(
-        answer.dataStatus ? { details: rowsWithin(details), studentlist: rowsWithin(studentlist) } : undefined,
+        answer.dataStatus
+          ? { details: rowsWithin(answer.result?.details), studentlist: rowsWithin(answer.result?.studentlist) }
+          : undefined,
       );
     },
   );
@@ -53,12 +57,12 @@ export default class ClassListPage implements OnInit {
     this.list.read();
   }
 
-  private withButton(line: ApprovalLine, applicants: readonly Row[]) {
+  private withButton(line: ApprovalLine, applicants: readonly BusPassApplicant[]) {
     const isLocked = line.isApproved || !this.mayApprove || !applicants.length;
     return { ...line, isLocked, approve: () => this.approve(line, applicants) };
   }
 
-  private approve({ classId, section }: ApprovalLine, applicants: readonly Row[]) {
+  private approve({ classId, section }: ApprovalLine, applicants: readonly BusPassApplicant[]) {
     const records = applicants.map(({ IndexId }) => ({ IndexId, SchoolId: this.school, AppliRecieved: RECEIVED }));
     return this.list.save(async () => {
       const stored = await this.list.stored();

@@ -5,23 +5,16 @@ import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { OWN_STAFF } from '../section-lists';
 import { OwnClasses } from '../tracking/own-classes';
+import { OwnSectionsComponent } from '../tracking/own-sections.component';
 import { getsMagazine, MAGAZINE } from '../tracking/tracking-tiles';
 
 /** A head master who teaches confirms the magazine for the school, or for a class. */
 @Component({
   selector: 'app-hm-teachertracking',
-  imports: [UI],
+  imports: [UI, OwnSectionsComponent],
   template: `
     @if (picking()) {
-      <app-class-section
-        asGiven
-        sectionWord="Sec"
-        [rows]="own.rows()"
-        [retry]="own.failed() && own.read"
-        [leave]="toTiles"
-        [(chosen)]="chosen"
-        (picked)="secSelected($event)"
-      />
+      <app-own-sections [own]="own" [leave]="toTiles" [(chosen)]="chosen" (picked)="secSelected($event)" />
     } @else {
       <app-page heading="HM With Teacher Tracking" backTo="/tabs/schemes-tracking">
         <app-tiles [tiles]="magazine" />

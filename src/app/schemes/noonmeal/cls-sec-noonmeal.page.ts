@@ -1,23 +1,15 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Code, Row } from '../../core/http/envelope';
-import { UI } from '../../core/ui/ui';
 import { OwnClasses } from '../tracking/own-classes';
+import { OwnSectionsComponent } from '../tracking/own-sections.component';
 
 /** Asks for the class section whose noon meal is to be marked. Back from there its sections show again. */
 @Component({
   selector: 'app-cls-sec-noonmeal',
-  imports: [UI],
+  imports: [OwnSectionsComponent],
   template: `
-    <app-class-section
-      asGiven
-      backTo="/tabs/dashboard"
-      sectionWord="Sec"
-      [rows]="own.rows()"
-      [retry]="own.failed() && own.read"
-      [(chosen)]="chosen"
-      (picked)="open($event)"
-    />
+    <app-own-sections backTo="/tabs/dashboard" [own]="own" [(chosen)]="chosen" (picked)="open($event)" />
   `,
 })
 export default class ClsSecNoonmealPage {

@@ -27,6 +27,10 @@ it('keeps the marks that some pupils have already, and sends them with the ids o
 });
 
 it('shows each pupil of a closed day as stored, also without an id', () => {
-  const rows = [{ id: 70, status: 1 }, { id: null, status: '2' }, { status: null }];
+  const rows = [
+    { id: 70, StudId: 1, status: 1 },
+    { id: null, StudId: 2, status: '2' },
+    { StudId: 3, status: null },
+  ];
   expect(startingMarks(rows).map(({ mark }) => mark)).toEqual([1, 2, 0]);
 });

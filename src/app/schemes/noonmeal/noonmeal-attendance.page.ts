@@ -1,13 +1,14 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { NoonMealAttendance, NoonMealQuery } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { dayText, today } from '../../core/ui/day';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { ABSENT, isClosed, isMealTime, markRecords, PRESENT, startingMarks, toggled } from './meal-marks';
+import { ABSENT, isClosed, isMealTime, markRecords, MealRow, PRESENT, startingMarks, toggled } from './meal-marks';
 
 /** Who of a class section ate the noon meal today. */
 @Component({
@@ -25,12 +26,12 @@ export default class NoonmealAttendancePage {
   protected readonly day = signal(today());
   protected readonly isOpen = signal(false);
   protected readonly isClosed = signal(false);
-  protected readonly rows = signal<readonly Row[]>([]);
+  protected readonly rows = signal<readonly MealRow[]>([]);
   protected readonly isUnsaved = computed(() => this.list.isEditable() && this.rows().some(({ isTapped }) => isTapped));
   protected readonly words: Record<number, string> = { [PRESENT]: 'P', [ABSENT]: 'A' };
   protected readonly dayText = dayText;
 
-  protected readonly list = new SavedRecord<Row>(
+  protected readonly list = new SavedRecord<NoonMealQuery, ResponseEnvelope<NoonMealAttendance[]>>(
     (records) => this.ulorService.NoonMealAttendanceList({ records }),
     (answer) => {
       const rows = rowsOf(answer);
@@ -59,7 +60,7 @@ export default class NoonmealAttendancePage {
     this.enter();
   }
 
-  protected toggle(row: Row) {
+  protected toggle(row: MealRow) {
     this.rows.update((rows) => rows.map((other) => (other === row ? toggled(row) : other)));
   }
 
@@ -84,7 +85,7 @@ export default class NoonmealAttendancePage {
     return !!answer?.dataStatus;
   }
 
-  private refused(answer: Row | undefined) {
-    this.alertService.refused(answer && { message: answer['msg'] || answer['message'] });
+  private refused(answer: ResponseEnvelope | undefined) {
+    this.alertService.refused(answer && { message: answer['msg'] || answer.message });
   }
 }

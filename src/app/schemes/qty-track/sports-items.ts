@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { AssignedEquipment, EquipmentReceipt, EquipmentReceiptSave } from '../../core/api/schemes';
+import { Code, sameCode } from '../../core/http/envelope';
 import { SeenAnswers } from '../../core/http/seen-answers';
 
 export interface SportsItem {
@@ -19,22 +20,25 @@ export interface SportsItem {
  * The items assigned, with what the school has answered before, whatever its order. Those of one name are told apart by
  * their id, or else stand in the same order.
  */
-export function sportsItems(assigned: readonly Row[], saved: readonly Row[]): SportsItem[] {
-  const items = assigned.filter((row) => row['equip_list']);
-  const named = (row: Row) => saved.filter((own) => own['itemName'] === row['equip_list']);
-  const byId = (row: Row) => named(row).find((own) => sameCode(own['indexId'], row['indexId']));
+export function sportsItems(
+  assigned: readonly AssignedEquipment[],
+  saved: readonly Partial<EquipmentReceipt>[],
+): SportsItem[] {
+  const items = assigned.filter((row) => row.equip_list);
+  const named = (row: AssignedEquipment) => saved.filter((own) => own.itemName === row.equip_list);
+  const byId = (row: AssignedEquipment) => named(row).find((own) => sameCode(own.indexId, row.indexId));
   const taken = new Set(items.map(byId));
   return items.map((row, place) => {
     const own = byId(row) ?? named(row).find((other) => !taken.has(other));
     taken.add(own);
     return {
       place,
-      itemName: row['equip_list'],
-      received: sameCode(own?.['stockRecYn'], 1),
-      recQty: String(own?.['recQty'] ?? 0),
-      defecQty: String(own?.['defecQty'] ?? 0),
-      indexId: own?.['indexId'] ?? row['indexId'],
-      quantity: Number(row['quantity']) || 0,
+      itemName: row.equip_list!,
+      received: sameCode(own?.stockRecYn, 1),
+      recQty: String(own?.recQty ?? 0),
+      defecQty: String(own?.defecQty ?? 0),
+      indexId: own?.indexId ?? row.indexId,
+      quantity: Number(row.quantity) || 0,
     };
   });
 }
@@ -83,7 +87,10 @@ export function judgeDefective({ recQty, defecQty }: SportsItem): Judged {
   return { changes, hint: 'Please enter a value which is equal to or lesser than the received quantity' };
 }
 
-export const sportsRecord = ({ received, quantity, ...item }: Omit<SportsItem, 'place'>, SchlId: Code) => ({
+export const sportsRecord = (
+  { received, quantity, ...item }: Omit<SportsItem, 'place'>,
+  SchlId: Code,
+): EquipmentReceiptSave => ({
   itemName: item.itemName,
   stockRecYn: received ? 1 : 2,
   recQty: item.recQty,

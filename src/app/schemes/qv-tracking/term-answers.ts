@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { TermReceipt } from '../../core/api/schemes';
+import { Code, sameCode } from '../../core/http/envelope';
 import { SeenAnswers } from '../../core/http/seen-answers';
 
 /** Whether a term's kit or books arrived. */
@@ -14,11 +15,11 @@ export interface TermAnswer {
 
 const orEmpty = (code: Code) => (!code || sameCode(code, 0) ? '' : String(code));
 
-export const termAnswers = (rows: readonly Row[]): TermAnswer[] =>
+export const termAnswers = (rows: readonly TermReceipt[]): TermAnswer[] =>
   [1, 2, 3].map((Term) => {
-    const row = rows.findLast((own) => sameCode(own['Term'], Term)) ?? {};
-    const Res = orEmpty(row['Res']);
-    return { Term, Res, saved: Res, NoOfItems: orEmpty(row['NoOfItems']), IndexId: row['IndxId'] ?? '' };
+    const row = rows.findLast((own) => sameCode(own.Term, Term));
+    const Res = orEmpty(row?.Res);
+    return { Term, Res, saved: Res, NoOfItems: orEmpty(row?.NoOfItems), IndexId: row?.IndxId ?? '' };
   });
 
 export const isFinal = ({ saved }: TermAnswer) => saved === '1';

@@ -1,3 +1,4 @@
+import type { ReliefApplication } from '../../core/api/schemes';
 import { RECORD, reliefForm } from './relief-fields';
 
 const login = { StudId: '5', SchlId: 4101, TeacherId: 1002 };
@@ -47,7 +48,7 @@ it('asks in each case only for what shows, and hands on every field in its order
   expect(reliefForm('parent', {}, login).value).toMatchObject({ ...login, AdmisNo: '', ULORId: '', IdexId: '' });
 });
 
-it.each([
+it.each<[keyof ReliefApplication, string, boolean]>([
   ['IFSC_Code', 'KVRB000123A', false],
   ['MICRCode', 'KVRB0001234', true],
   ['MICRCode', '60000200', false],

@@ -1,5 +1,6 @@
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { Code, Row } from '../../core/http/envelope';
+import type { ReliefApplication, ReliefDetails } from '../../core/api/schemes';
+import { Code } from '../../core/http/envelope';
 
 /** Whom the relief is for: the pupil, or a parent who earned the family's bread. */
 export type ReliefCase = 'student' | 'parent';
@@ -40,9 +41,7 @@ export const RECORD = [
   'Districtlist',
   'Blocklist',
   'incident',
-] as const;
-
-export type ReliefKey = (typeof RECORD)[number];
+] as const satisfies readonly (keyof ReliefApplication)[];
 
 const RULES = {
   name: [/^[A-Za-z._ ]+$/, 'allow only alphebets,dot and Space.'],
@@ -57,7 +56,7 @@ const RULES = {
 } satisfies Record<string, [RegExp, string]>;
 
 export interface ReliefField {
-  name: ReliefKey;
+  name: keyof ReliefApplication;
   label: string;
   /** Left away, it shows in both cases. */
   only?: ReliefCase;
@@ -71,13 +70,13 @@ export interface ReliefField {
   heading?: string;
 }
 
-const parent = (name: ReliefKey, label: string, more: Partial<ReliefField> = {}): ReliefField => ({
+const parent = (name: keyof ReliefApplication, label: string, more: Partial<ReliefField> = {}): ReliefField => ({
   name,
   label,
   only: 'parent',
   ...more,
 });
-const student = (name: ReliefKey, label: string, more: Partial<ReliefField> = {}): ReliefField => ({
+const student = (name: keyof ReliefApplication, label: string, more: Partial<ReliefField> = {}): ReliefField => ({
   name,
   label,
   only: 'student',
@@ -146,12 +145,18 @@ function rulesOf({ isKnown, isOptional, max, rule }: ReliefField): ValidatorFn[]
   ].flat();
 }
 
+export type ReliefForm = FormGroup<{ [Field in keyof ReliefApplication]: FormControl }>;
+
 /** Only what shows has rules. The details are what the server knows of the pupil. */
-export function reliefForm(kind: ReliefCase, details: Row, login: Record<'StudId' | 'SchlId' | 'TeacherId', Code>) {
-  const shown = new Map(fieldsOf(kind).map((field) => [field.name, field]));
+export function reliefForm(
+  kind: ReliefCase,
+  details: ReliefDetails,
+  login: Record<'StudId' | 'SchlId' | 'TeacherId', Code>,
+): ReliefForm {
+  const shown = new Map<string, ReliefField>(fieldsOf(kind).map((field) => [field.name, field]));
   const controls = RECORD.map((name) => {
     const field = shown.get(name);
-    return [name, new FormControl(details[name] ?? (login as Row)[name] ?? '', field && rulesOf(field))];
+    return [name, new FormControl(details[name] ?? (login as ReliefDetails)[name] ?? '', field && rulesOf(field))];
   });
-  return new FormGroup<Record<string, FormControl<any>>>(Object.fromEntries(controls));
+  return new FormGroup(Object.fromEntries(controls));
 }

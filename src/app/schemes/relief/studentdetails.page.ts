@@ -1,8 +1,9 @@
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { ReliefDetails } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsWithin } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
@@ -66,13 +67,13 @@ export default class StudentdetailsPage {
   protected readonly reloadDistricts = () => this.districts.reload();
   protected readonly reloadBlocks = () => this.blocks.reload();
 
-  protected readonly details = new SavedRecord<Code>(
+  protected readonly details = new SavedRecord<Code, ResponseEnvelope<ReliefDetails[]>>(
     (id) => this.ulorService.getStudentDetails(id),
     ({ result }) => {
       const [details] = rowsWithin(result);
       this.isFound.set(!!details);
       this.form.set(this.formWith(details ?? {}));
-      this.district.set(details?.['Districtlist']);
+      this.district.set(details?.Districtlist);
     },
   );
 
@@ -84,7 +85,7 @@ export default class StudentdetailsPage {
     ([id]) => this.kind() && this.details.read(id),
   );
 
-  private formWith(details: Row) {
+  private formWith(details: ReliefDetails) {
     const login = {
       SchlId: this.session.schoolKey(),
       TeacherId: this.session.teacher_id(),

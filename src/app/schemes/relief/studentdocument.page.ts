@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { ReliefApplication, ReliefRequest } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
-import { ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { FileRule } from '../../core/ui/file-rule';
@@ -38,7 +39,7 @@ export default class StudentdocumentPage {
   /** What the first step has asked for. */
   readonly applicationData = input<string>();
 
-  protected readonly application = computed<Row>(() => JSON.parse(this.applicationData() ?? '{}'));
+  protected readonly application = computed<ReliefApplication>(() => JSON.parse(this.applicationData() ?? '{}'));
   protected readonly documents = computed(() => documentsFor(this.studenttype(), this.injurytype()));
   protected readonly rule: FileRule = {
     limit: 3 * 1024 * 1024,
@@ -69,7 +70,7 @@ export default class StudentdocumentPage {
       showFirstGap();
       return;
     }
-    const kind = `relief/${this.application()['StudId']}`;
+    const kind = `relief/${this.application().StudId}`;
     const answer = await this.unanswered.inTurn(kind, this.applicationData(), () => this.file(kind));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.decided.application = this.applicationData()!;
@@ -79,11 +80,11 @@ export default class StudentdocumentPage {
   /** By its id the server knows what it has of the pupil already. */
   private async file(kind: string): Promise<ResponseEnvelope | undefined> {
     const applicationData = this.application();
-    const details = await this.ulorService.getStudentDetails(applicationData['StudId']);
+    const details = await this.ulorService.getStudentDetails(applicationData.StudId);
     if (!details) return undefined;
-    const IdexId = rowsWithin(details.result)[0]?.['IdexId'] ?? applicationData['IdexId'];
-    if (!sameCode(IdexId, applicationData['IdexId']) && !(await this.unanswered.sent(kind))) return this.overtaken();
-    const application = {
+    const IdexId = rowsWithin(details.result)[0]?.IdexId ?? applicationData.IdexId;
+    if (!sameCode(IdexId, applicationData.IdexId) && !(await this.unanswered.sent(kind))) return this.overtaken();
+    const application: ReliefRequest = {
       IndxId: '',
       injrytyp: this.injurytype(),
       stdtyp: this.studenttype(),

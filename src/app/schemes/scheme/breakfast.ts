@@ -1,4 +1,5 @@
 import { formatDate } from '@angular/common';
+import type { BreakfastRecord, PupilSchemeStatus } from '../../core/api/schemes';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SeenAnswers } from '../../core/http/seen-answers';
 import { BREAKFAST, ITEMS, SectionContext } from './scheme-list';
@@ -23,11 +24,14 @@ export interface BreakfastMark {
 }
 
 /** While the server refuses the list, nothing is saved: the class has breakfast. Else whoever has no mark does not. */
-export const breakfastMarks = (pupils: readonly Row[], saved: readonly Row[] | undefined): BreakfastMark[] =>
+export const breakfastMarks = (
+  pupils: readonly Row[],
+  saved: readonly PupilSchemeStatus[] | undefined,
+): BreakfastMark[] =>
   pupils.map((pupil) => {
     const row = saved?.find(({ student_id }) => sameCode(student_id, pupil['id']));
-    const code = Number(row?.['status'] ?? (saved ? NO : YES));
-    return { pupil, code, indexId: row?.['IndId'] ?? '', isLocked: !!row && code === YES };
+    const code = Number(row?.status ?? (saved ? NO : YES));
+    return { pupil, code, indexId: row?.IndId ?? '', isLocked: !!row && code === YES };
   });
 
 /** For the marks that several phones may save. */
@@ -49,7 +53,7 @@ export const pupilsIn = (pupils: readonly Row[], { classId, section }: SectionCo
 export function breakfastRecords(
   marks: readonly BreakfastMark[],
   { school, teacher, year }: { school: Code; teacher: Code; year: string | null },
-) {
+): BreakfastRecord[] {
   const item = ITEMS[BREAKFAST];
   const day = formatDate(new Date(), 'yyyy/MM/dd', 'en');
   return marks.map(({ pupil, code, indexId }) => ({

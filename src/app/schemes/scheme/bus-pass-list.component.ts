@@ -1,7 +1,8 @@
 import { Component, effect, inject, input, output } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { BusPassPupil } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
-import { Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
@@ -24,8 +25,8 @@ import { BUS_PASS, isApplied, isDelivered, isSettled, SectionContext, statusQuer
           @for (row of rows(); track $index) {
             <tr>
               <td class="name">
-                {{ row['name'] }}
-                <small>({{ row['studUlor'] }})</small>
+                {{ row.name }}
+                <small>({{ row.studUlor }})</small>
                 @if (isUnwilling(row)) {
                   <small data-mark="red">Not willing</small>
                 }
@@ -36,7 +37,7 @@ import { BUS_PASS, isApplied, isDelivered, isSettled, SectionContext, statusQuer
                   [color]="isApplied(row) ? 'success' : 'primary'"
                   [fill]="isApplied(row) ? 'solid' : 'outline'"
                   [disabled]="isSettled(row)"
-                  [attr.aria-label]="(isApplied(row) ? 'APPLIED ' : 'APPLY ') + row['name']"
+                  [attr.aria-label]="(isApplied(row) ? 'APPLIED ' : 'APPLY ') + row.name"
                   (click)="open(row)"
                 >
                   {{ isApplied(row) ? 'APPLIED' : 'APPLY' }}
@@ -72,14 +73,14 @@ export class BusPassListComponent {
   /** The application of a pupil. */
   readonly opened = output();
   /** It keeps its place while one pupil after the other is applied for. */
-  protected readonly list = new KeptList<[SectionContext]>(
+  protected readonly list = new KeptList<[SectionContext], ResponseEnvelope<BusPassPupil[]>, BusPassPupil>(
     ([context]) => this.ulorService.BusPassStudList(statusQuery(BUS_PASS, context)),
     (answer) => rowsOf(answer).map((row) => ({ ...row, edit: +isDelivered(row), isEdited: 0 })),
   );
   protected readonly rows = this.list.rows;
 
   protected readonly isApplied = isApplied;
-  protected readonly isUnwilling = (row: Row) => sameCode(row['HmNwilSts'], 1) && !isApplied(row);
+  protected readonly isUnwilling = (row: BusPassPupil) => sameCode(row.HmNwilSts, 1) && !isApplied(row);
   protected readonly isSettled = isSettled;
 
   /** At every entry of the page. */
@@ -89,7 +90,7 @@ export class BusPassListComponent {
     onLateSave(() => this.list.read(this.context()));
   }
 
-  protected open(row: Row) {
+  protected open(row: BusPassPupil) {
     this.opened.emit();
     return this.nav.navigateForward(['/tabs/application'], { queryParams: { studentdata: JSON.stringify(row) } });
   }

@@ -1,6 +1,7 @@
 import { Component, effect, inject, input, signal } from '@angular/core';
+import type { PupilSchemeStatus } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
-import { Row, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UI } from '../../core/ui/ui';
 import { NOON_MEAL, SectionContext, statusQuery } from './scheme-list';
@@ -30,8 +31,8 @@ const WORDS: Record<string, string> = {
           </thead>
           <tbody>
             @for (row of rows(); track $index) {
-              <tr app-pupil [name]="row['name']" [number]="row['ULORId']">
-                <td>{{ words[row['status']] ?? 'Select Status' }}</td>
+              <tr app-pupil [name]="row.name" [number]="row.ULORId">
+                <td>{{ words['' + row.status] ?? 'Select Status' }}</td>
               </tr>
             }
           </tbody>
@@ -64,8 +65,8 @@ export class NoonMealStatusComponent {
   readonly context = input.required<SectionContext>();
   protected readonly words = WORDS;
   protected readonly year = localStorage.getItem('acYear');
-  protected readonly rows = signal<readonly Row[]>([]);
-  protected readonly saved = new SavedRecord<SectionContext>(
+  protected readonly rows = signal<readonly PupilSchemeStatus[]>([]);
+  protected readonly saved = new SavedRecord<SectionContext, ResponseEnvelope<PupilSchemeStatus[]>>(
     (context) => this.ulorService.SchemeByStudList(statusQuery(NOON_MEAL, context)),
     (answer) => this.rows.set(rowsOf(answer)),
   );

@@ -1,3 +1,4 @@
+import { Code } from '../../core/http/envelope';
 import { contextOf, offeredSchemes } from './scheme-list';
 
 const schemes = [
@@ -6,7 +7,7 @@ const schemes = [
   { id: 13, name: 'Bus Pass', class_applicable: '6,7' },
   { id: 2, name: 'Bag', class_applicable: '1,2,3' },
 ];
-const town = (manage_cate_id: unknown) => ({ urbanrural: '2', manage_cate_id });
+const town = (manage_cate_id: Code) => ({ urbanrural: '2', manage_cate_id });
 
 it.each([
   ['a teacher of class 6', { isSchool: false, classId: 6 }, ['Noon Meal']],

@@ -1,3 +1,4 @@
+import type { BusPassPupil, SchemeQuery, SchoolPlace } from '../../core/api/schemes';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 
 export const NOON_MEAL = 11;
@@ -22,7 +23,10 @@ export function contextOf({ school_key_id, class_id, section }: Row): SectionCon
 export const hasClass = ({ classId }: SectionContext) => !!Number(classId);
 
 /** Asks for the pupils' status of a scheme's item. */
-export const statusQuery = (scheme: number, { school, classId, section }: SectionContext) => ({
+export const statusQuery = (
+  scheme: number,
+  { school, classId, section }: SectionContext,
+): { records: SchemeQuery } => ({
   records: { Schm: scheme, Schl: school, Cls: classId, Sec: section, Item: ITEMS[scheme], Gen: '', Term: '' },
 });
 
@@ -36,16 +40,16 @@ const byName = (a: Row, b: Row) => Number(a['name'] > b['name']) - Number(a['nam
 /** A school files bus passes; its staff serve meals. Town schools have the breakfast only under one management. */
 export function offeredSchemes(
   schemes: readonly Row[],
-  { isSchool, classId, school }: { isSchool: boolean; classId: Code; school?: Row },
+  { isSchool, classId, school }: { isSchool: boolean; classId: Code; school?: SchoolPlace },
 ): Row[] {
   const offered = isSchool
     ? schemes.filter(({ name }) => name === 'Bus Pass')
     : schemes.filter((row) => [NOON_MEAL, BREAKFAST].includes(Number(row['id'])) && servesClass(row, classId));
-  const isWithoutBreakfast = school && parseInt(school['urbanrural']) === 2 && parseInt(school['manage_cate_id']) !== 1;
+  const isWithoutBreakfast = school && Number(school.urbanrural) === 2 && Number(school.manage_cate_id) !== 1;
   return offered.filter(({ id }) => !(isWithoutBreakfast && sameCode(id, BREAKFAST))).toSorted(byName);
 }
 
 /** Of a pupil's bus pass. What the head master has approved can't be changed any more. */
-export const isApplied = ({ AppliStatus }: Row) => sameCode(AppliStatus, 1);
-export const isDelivered = ({ status }: Row) => status === 'delivered';
-export const isSettled = (row: Row) => isApplied(row) && (isDelivered(row) || sameCode(row['HmRecive'], 1));
+export const isApplied = ({ AppliStatus }: Pick<BusPassPupil, 'AppliStatus'>) => sameCode(AppliStatus, 1);
+export const isDelivered = ({ status }: BusPassPupil) => status === 'delivered';
+export const isSettled = (row: BusPassPupil) => isApplied(row) && (isDelivered(row) || sameCode(row.HmRecive, 1));

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { AccessoriesRecord } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
@@ -55,7 +56,7 @@ export class AccessoriesComponent implements OnInit {
 
   private readonly school = this.session.school_id() || this.session.school_key_id();
   private readonly seen = new SeenValues();
-  readonly saved = new SavedRecord<number>(
+  readonly saved = new SavedRecord<number, ResponseEnvelope<AccessoriesRecord[]>>(
     (Type) => this.ulorService.SchemesAccessoriesGet({ SchlId: this.school, Type }),
     (answer, type) => {
       const form = this.formWith(answer, type);
@@ -63,7 +64,7 @@ export class AccessoriesComponent implements OnInit {
       this.form.set(form);
     },
   );
-  private readonly formWith = (answer: ResponseEnvelope, type: number) =>
+  private readonly formWith = (answer: ResponseEnvelope<AccessoriesRecord[]>, type: number) =>
     accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0]);
 
   readonly isUnsaved = () => !!this.form()?.dirty;
@@ -98,7 +99,7 @@ export class AccessoriesComponent implements OnInit {
       this.saved.show(stored);
       return this.alertService.warning(OVERTAKEN, 4000);
     }
-    const IndexId = rowsOf(stored)[0]?.['IndexId'] ?? '';
+    const IndexId = rowsOf(stored)[0]?.IndexId ?? '';
     const records = { ...form.value, IndexId, SchlId: this.school, Type: String(type) };
     const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
     const isSaved = this.alertService.outcome(answer, 'There is some error');

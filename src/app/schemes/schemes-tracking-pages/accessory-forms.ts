@@ -1,18 +1,19 @@
 import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators } from '@angular/forms';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { AccessoriesRecord } from '../../core/api/schemes';
+import { Code, sameCode } from '../../core/http/envelope';
 import { HEADSETS } from '../tracking/tracking-tiles';
 
 /** How many there are as a rule and at most, in a high school and in any other. */
 interface Count {
-  name: string;
+  name: keyof AccessoriesRecord;
   label: string;
   high: [usual: number, most: number];
   other: [usual: number, most: number];
 }
 
-const computer = (name: string, label: string): Count => ({ name, label, high: [10, 11], other: [15, 21] });
+const computer = (name: Count['name'], label: string): Count => ({ name, label, high: [10, 11], other: [15, 21] });
 
-export const ACCESSORIES: Record<number, { counts: Count[]; question: { name: string; label: string } }> = {
+export const ACCESSORIES: Record<number, { counts: Count[]; question: Pick<Count, 'name' | 'label'> }> = {
   1: {
     counts: [
       { name: 'HeadSetsRec', label: '1. No.of Headphones received', high: [20, 20], other: [40, 40] },
@@ -32,7 +33,7 @@ export const ACCESSORIES: Record<number, { counts: Count[]; question: { name: st
 };
 
 /** Of the headsets and splitters received, how many work. */
-export const FUNCTIONAL = [
+export const FUNCTIONAL: (Pick<Count, 'name' | 'label'> & { of: Count['name'] })[] = [
   { name: 'HeadSetsFunc', of: 'HeadSetsRec', label: 'a) No.of functional headphones' },
   { name: 'SplittersFunc', of: 'SplittersRec', label: 'b) No.of functional splitters' },
 ];
@@ -47,10 +48,10 @@ const upTo =
   };
 
 /** The form with the usual numbers, over which comes what the school has saved. */
-export function accessoryForm(type: number, category: Code, saved: Row = {}): FormGroup {
+export function accessoryForm(type: number, category: Code, saved: Partial<AccessoriesRecord> = {}): FormGroup {
   const { counts, question } = ACCESSORIES[type];
   const place = sameCode(category, 4) ? 'high' : 'other';
-  const valueOf = (name: string, otherwise: unknown = '') => saved[name] ?? otherwise;
+  const valueOf = (name: Count['name'], otherwise: unknown = '') => saved[name] ?? otherwise;
   const form = new FormGroup<Record<string, FormControl>>({
     [question.name]: new FormControl(String(valueOf(question.name)), Validators.required),
   });
@@ -67,7 +68,7 @@ export function accessoryForm(type: number, category: Code, saved: Row = {}): Fo
 }
 
 /** The working ones are counted only when all are connected. */
-export function askFunctional(form: FormGroup, valueOf: (name: string) => unknown = () => '') {
+export function askFunctional(form: FormGroup, valueOf: (name: Count['name']) => unknown = () => '') {
   const isAsked = sameCode(form.value['HtLabs'], 1);
   for (const { name } of FUNCTIONAL) {
     const control = form.controls[name];

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { Magazine, MagazineReceipt, MagazineReceiptSave } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
@@ -103,11 +104,11 @@ export class MagazineComponent implements OnInit {
   protected readonly editions = EDITIONS;
   protected readonly thisMonth = today().slice(0, 7);
 
-  private readonly magazine = signal<Row | undefined>(undefined);
+  private readonly magazine = signal<Magazine | undefined>(undefined);
   protected readonly month = signal('');
   protected readonly edition = signal<Code>(undefined);
   protected readonly status = signal('');
-  private readonly receipts = signal<Row[]>([]);
+  private readonly receipts = signal<MagazineReceipt[]>([]);
   /** The arrival was told, but isn't saved. */
   readonly isUnsaved = signal(false);
 
@@ -120,7 +121,7 @@ export class MagazineComponent implements OnInit {
     },
   );
   private readonly seen = new SeenValues();
-  protected readonly saved = new SavedRecord<Issue>(
+  protected readonly saved = new SavedRecord<Issue, ResponseEnvelope<MagazineReceipt[]>>(
     async ({ month, magazine }) => {
       if (!magazine) return { dataStatus: false };
       return this.ulorService.magazinepatch({
@@ -215,10 +216,10 @@ export class MagazineComponent implements OnInit {
     await this.turns.take('magazine', () => this.send(record, edition));
   };
 
-  private async send(record: Row, edition: Code) {
+  private async send(record: Omit<MagazineReceiptSave, 'IndxId'>, edition: Code) {
     const stored = await this.saved.stored();
     if (!stored) return this.alertService.refused(stored);
-    this.seen.send(edition, record['Status']);
+    this.seen.send(edition, record.Status);
     if (this.seen.isFromElsewhere(edition, this.statusOf(edition, rowsOf(stored)))) {
       this.saved.show(stored);
       this.editionstatus(edition);

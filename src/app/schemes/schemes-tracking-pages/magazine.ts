@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { MagazineReceipt } from '../../core/api/schemes';
+import { Code, sameCode } from '../../core/http/envelope';
 
 const MONTHS = [
   'ஜனவரி',
@@ -39,5 +40,5 @@ export function questionOf({ month, magazine, edition, singleCopy }: Asked): str
 }
 
 /** The saved receipt that a save replaces: that of the edition or, for the whole school, the only one. */
-export const receiptOf = (rows: readonly Row[], edition?: Code): Row | undefined =>
-  edition === undefined ? rows[0] : rows.find((row) => row['edition'] === `edition${edition}`);
+export const receiptOf = (rows: readonly MagazineReceipt[], edition?: Code): MagazineReceipt | undefined =>
+  edition === undefined ? rows[0] : rows.find((row) => row.edition === `edition${edition}`);

@@ -8,6 +8,7 @@ import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import { OWN_STAFF } from '../section-lists';
 import { OwnClasses } from '../tracking/own-classes';
+import { OwnSectionsComponent } from '../tracking/own-sections.component';
 import {
   getsMagazine,
   isHeadMaster,
@@ -21,18 +22,10 @@ import {
 /** What a school may confirm to have received. A teacher first says for which class. */
 @Component({
   selector: 'app-schemes-tracking',
-  imports: [UI],
+  imports: [UI, OwnSectionsComponent],
   template: `
     @if (picking()) {
-      <app-class-section
-        asGiven
-        sectionWord="Sec"
-        [rows]="own.rows()"
-        [retry]="own.failed() && own.read"
-        [leave]="toTiles"
-        [(chosen)]="chosen"
-        (picked)="secSelected($event)"
-      />
+      <app-own-sections [own]="own" [leave]="toTiles" [(chosen)]="chosen" (picked)="secSelected($event)" />
     } @else {
       <app-page heading="Schemes Tracking" backTo="/tabs/dashboard">
         <app-tiles [tiles]="tiles()" />

@@ -1,5 +1,5 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { Row } from '../../core/http/envelope';
+import type { BusPassForm } from '../../core/api/schemes';
 import { PupilPhotosService } from '../pupil-photos.service';
 
 /** A pupil's application as the transport corporation gets it on paper. */
@@ -9,7 +9,7 @@ import { PupilPhotosService } from '../pupil-photos.service';
     @let pupil = form();
     <table>
       <tr>
-        <td colspan="2" class="number">Application No : {{ pupil['ApplicationNo'] }}</td>
+        <td colspan="2" class="number">Application No : {{ pupil.ApplicationNo }}</td>
         <td colspan="2" rowspan="8">
           <div class="frame">
             @if (photo.value(); as address) {
@@ -23,34 +23,34 @@ import { PupilPhotosService } from '../pupil-photos.service';
         </td>
       </tr>
       <tr>
-        <td colspan="2">Student Name: {{ pupil['StudentName'] }}</td>
+        <td colspan="2">Student Name: {{ pupil.StudentName }}</td>
       </tr>
       <tr>
-        <td>Class: {{ pupil['Class'] }}</td>
-        <td>Sec: {{ pupil['Section'] }}</td>
+        <td>Class: {{ pupil.Class }}</td>
+        <td>Sec: {{ pupil.Section }}</td>
       </tr>
       <tr>
         <td colspan="2">
           Door No, Street Name:
           <br />
-          {{ pupil['Door_Street'] }}
+          {{ pupil.Door_Street }}
         </td>
       </tr>
       <tr>
         <td colspan="2">
           City / Village:
           <br />
-          {{ pupil['Area'] }}
+          {{ pupil.Area }}
         </td>
       </tr>
       <tr>
-        <td colspan="2">Pincode: {{ pupil['Pincode'] }}</td>
+        <td colspan="2">Pincode: {{ pupil.Pincode }}</td>
       </tr>
       <tr>
-        <td colspan="2">Journey From: {{ pupil['JourneyFrom'] }}</td>
+        <td colspan="2">Journey From: {{ pupil.JourneyFrom }}</td>
       </tr>
       <tr>
-        <td colspan="2">Journey To: {{ pupil['JourneyTo'] }}</td>
+        <td colspan="2">Journey To: {{ pupil.JourneyTo }}</td>
       </tr>
     </table>
   `,
@@ -59,7 +59,7 @@ import { PupilPhotosService } from '../pupil-photos.service';
 export class BusPassFormComponent {
   private readonly photos = inject(PupilPhotosService);
 
-  readonly form = input.required<Row>();
+  readonly form = input.required<BusPassForm>();
   protected readonly photo = resource({
     params: this.form,
     loader: ({ params: { Photo, old_photo } }) => this.photos.addressOf(Photo, old_photo),

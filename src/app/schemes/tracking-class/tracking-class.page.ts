@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Row, sameCode } from '../../core/http/envelope';
+import type { KitTerm } from '../../core/api/schemes';
+import { Code, sameCode } from '../../core/http/envelope';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { QV_KIT } from '../tracking-questions/kit-records';
@@ -36,9 +37,9 @@ const CLASSES: Record<string, { label: string; value: string }[] | undefined> = 
           <app-retry [run]="selectbookList" />
         }
         <div class="cards terms">
-          @for (row of terms(); track row['term']) {
-            <button type="button" [class.done]="is(row, 1)" (click)="navigatePage(row['term'])">
-              Term {{ row['term'] }}
+          @for (row of terms(); track row.term) {
+            <button type="button" [class.done]="is(row, 1)" (click)="navigatePage(row.term)">
+              Term {{ row.term }}
               @if (is(row, 1)) {
                 <ion-icon name="checkmark" aria-label="recorded" />
               }
@@ -64,7 +65,7 @@ export default class TrackingClassPage {
   protected readonly classes = computed(() => CLASSES[this.sessionId() ?? ''] ?? []);
   protected readonly isKit = computed(() => sameCode(this.sessionId(), QV_KIT));
   protected readonly chosen = signal<string | undefined>(undefined);
-  protected readonly terms = signal<Row[] | undefined>(undefined);
+  protected readonly terms = signal<KitTerm[] | undefined>(undefined);
   protected readonly failed = signal(false);
 
   constructor() {
@@ -94,10 +95,10 @@ export default class TrackingClassPage {
     this.terms.set(terms?.filter((row) => this.is(row, 0) || this.is(row, 1)));
   };
 
-  protected is = (row: Row, status: number) => sameCode(row['status'], status);
-  protected navigatePage = (term: string) => this.open(this.chosen()!, term);
+  protected is = (row: KitTerm, status: number) => sameCode(row.status, status);
+  protected navigatePage = (term: Code) => this.open(this.chosen()!, term);
 
-  private async open(class_studying_id: string, term: string) {
+  private async open(class_studying_id: string, term: Code) {
     const queryParams = { session: this.session(), class_studying_id, term, sessionId: this.sessionId() };
     await this.nav.navigateForward(['/tabs/tracking-questions'], { queryParams });
   }

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { KitListBook, KitListRow, KitRecord, KitTerm } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -8,7 +9,7 @@ import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { bookOf, hasId, isKit, KitBook, KitChoice, KitRecord, listed, withIds } from './kit-records';
+import { bookOf, hasId, isKit, KitBook, KitChoice, listed, withIds } from './kit-records';
 
 /** Others wait for their turn meanwhile. */
 const PATIENCE = 30_000;
@@ -38,19 +39,22 @@ export class KitReceiptsService {
   school = (): Code => this.session.schoolKey();
 
   /** Whether each term of a class is recorded. Asked for once; what was recorded here stays so. */
-  terms(kind: string, classId: Code): Promise<Row[] | undefined> {
+  terms(kind: string, classId: Code): Promise<KitTerm[] | undefined> {
     // One answer has the terms of all classes.
     return this.turns.take(kind, () => this.termsOf(kind, classId));
   }
 
-  private async termsOf(kind: string, classId: Code): Promise<Row[] | undefined> {
-    const known = await this.rowsWhere('onclasstermtrack', 'class_studying_id = ? AND sessionId = ?', [classId, kind]);
+  private async termsOf(kind: string, classId: Code): Promise<KitTerm[] | undefined> {
+    const known = await this.rowsWhere<KitTerm>('onclasstermtrack', 'class_studying_id = ? AND sessionId = ?', [
+      classId,
+      kind,
+    ]);
     if (known.length) return known;
     const answer = await this.ulorService.Getkitstatus({ records: { kit_typ: kind, school_id: this.school() } });
     if (answer === undefined) return undefined;
-    const stored = await this.rowsWhere('onclasstermtrack', 'sessionId = ?', [kind]);
-    const isNew = (row: Row) =>
-      !stored.some((own) => String(own['class_studying_id']) === String(row['class_studying_id']));
+    const stored = await this.rowsWhere<KitTerm>('onclasstermtrack', 'sessionId = ?', [kind]);
+    const isNew = (row: KitTerm) =>
+      !stored.some((own) => String(own.class_studying_id) === String(row.class_studying_id));
     const rows = rowsWithin(answer?.result);
     await this.sqliteDB
       .bulkInsert(
@@ -62,7 +66,7 @@ export class KitReceiptsService {
           ]),
       )
       .catch((error: unknown) => console.error('The terms could not be stored', error));
-    return rows.filter((row) => String(row['class_studying_id']) === String(classId));
+    return rows.filter((row) => String(row.class_studying_id) === String(classId));
   }
 
   /**
@@ -70,10 +74,11 @@ export class KitReceiptsService {
    * be asked; kits can be counted without network all the same.
    */
   async books(choice: KitChoice): Promise<KitBook[] | undefined> {
-    const kept = (await this.rowsWhere('get_book', OF_CHOICE, valuesOf(choice))).map(bookOf);
+    const kept = (await this.rowsWhere<KitListBook>('get_book', OF_CHOICE, valuesOf(choice))).map(bookOf);
     if (kept.length && hasId(kept[0].id)) return kept;
     const waiting = await this.waiting(choice);
-    const answer = isKit(choice) && !this.network.isOnline() ? { dataStatus: false } : await this.list(choice);
+    const answer: KitList | undefined =
+      isKit(choice) && !this.network.isOnline() ? { dataStatus: false } : await this.list(choice);
     if (!answer) return kept.length ? kept : undefined;
     const books = listed(choice, rowsIn(answer)).map((book) => {
       const own = waiting.find(({ kit_id }) => sameCode(kit_id, book.kit_id));
@@ -90,7 +95,7 @@ export class KitReceiptsService {
     return answer && listed(choice, rowsIn(answer));
   }
 
-  private list({ class_studying_id, term, sessionId }: KitChoice): Promise<ResponseEnvelope | undefined> {
+  private list({ class_studying_id, term, sessionId }: KitChoice): Promise<KitList | undefined> {
     const records = { class: class_studying_id, term, kit_typ: sessionId, school_id: this.school() };
     return this.ulorService.Getkitlist({ records });
   }
@@ -189,15 +194,21 @@ export class KitReceiptsService {
       .catch((error: unknown) => console.error('The books could not be stored', error));
   }
 
-  private async rowsWhere(table: string, condition: string, values: readonly unknown[]): Promise<Row[]> {
+  private async rowsWhere<T extends object = Row>(
+    table: string,
+    condition: string,
+    values: readonly unknown[],
+  ): Promise<T[]> {
     const sql = `SELECT * FROM ${table} WHERE ${condition} ORDER BY indexid`;
-    return (await this.sqliteDB.getDataLocalDB(sql, values.map(String)))?.rows ?? [];
+    return ((await this.sqliteDB.getDataLocalDB(sql, values.map(String)))?.rows as T[]) ?? [];
   }
 }
 
 const isRefusal = (answer: ResponseEnvelope | null) => answer?.dataStatus === false || answer?.dataStatus === 0;
 
-const rowsIn = (answer: ResponseEnvelope) => (isRefusal(answer) ? [] : rowsWithin(answer.result));
+type KitList = ResponseEnvelope<KitListRow[]>;
+
+const rowsIn = (answer: KitList) => (isRefusal(answer) ? [] : rowsWithin(answer.result));
 
 const choiceOf = (row: Row): KitChoice => ({
   class_studying_id: String(row['class_id']),

@@ -1,4 +1,5 @@
-import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import type { KitListBook, KitListRow, KitRecord } from '../../core/api/schemes';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SeenAnswers } from '../../core/http/seen-answers';
 
 export const QV_KIT = 3;
@@ -29,39 +30,34 @@ export interface KitBook {
 export const isMinority = ({ school_medium_id }: Pick<KitBook, 'school_medium_id'>) =>
   ![16, 19].some((id) => sameCode(id, school_medium_id));
 
-export const bookOf = ({ id, kit_id, kit_name, enable_status, school_medium_id, recive_qty }: Row): KitBook => ({
+export const bookOf = ({
+  id,
+  kit_id,
+  kit_name,
+  enable_status,
+  school_medium_id,
+  recive_qty,
+}: KitListBook): KitBook => ({
   ...{ id, kit_id, kit_name, enable_status, school_medium_id },
   recive_qty: String(recive_qty ?? ''),
 });
 
-const kitOf = ({ id = '', recive_qty }: Row = {}): KitBook => ({
+const kitOf = ({ id = '', recive_qty }: KitListRow = {}): KitBook => ({
   ...{ id, kit_id: '', kit_name: '', school_medium_id: 16 },
   recive_qty: Number(recive_qty) ? String(recive_qty) : '',
 });
 
 /** Each book once, as it is listed first. */
-export function booksIn(rows: readonly Row[]): KitBook[] {
-  const books = rows.flatMap((row) => rowsWithin(row['kit_details'])).map(bookOf);
+export function booksIn(rows: readonly KitListRow[]): KitBook[] {
+  const books = rows.flatMap((row) => rowsWithin(row.kit_details)).map(bookOf);
   return books.filter((book, i) => books.findIndex((other) => other.kit_id === book.kit_id) === i);
 }
 
 /** What a server's list has of a choice. */
-export const listed = (choice: KitChoice, rows: readonly Row[]): KitBook[] =>
+export const listed = (choice: KitChoice, rows: readonly KitListRow[]): KitBook[] =>
   isKit(choice) ? [kitOf(rows[0])] : booksIn(rows);
 
 export const hasId = (id: Code) => id !== null && id !== undefined && id !== '';
-
-/** As the server takes what was received. */
-export interface KitRecord {
-  id: Code;
-  school_id: Code;
-  class_id: Code;
-  term_id: Code;
-  other_minorty: Code;
-  kit_typ: Code;
-  kit_id: Code;
-  recive_qty: string;
-}
 
 export const kitRecords = (choice: KitChoice, school_id: Code, books: readonly KitBook[]): KitRecord[] =>
   books.map((book) => ({
