@@ -1,11 +1,22 @@
-import type { FormDefinition, FormSubmit } from '../../src/app/core/api/forms.ts';
+import type {
+  FormDefinition,
+  FormFileEntry,
+  FormQuestion,
+  FormSection,
+  FormSubmit,
+} from '../../src/app/core/api/forms.ts';
 import type { Code } from '../../src/app/core/http/envelope.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import { refuse, room, type Row } from '../department/room.ts';
 
 const same = (a: unknown, b: unknown) => String(a) === String(b);
 
-const question = (id: string, question_type: string, [english, tamil]: [string, string], more: Row = {}) => ({
+const question = (
+  id: string,
+  question_type: string,
+  [english, tamil]: [string, string],
+  more: Partial<FormQuestion> = {},
+): FormQuestion & { is_active: number } => ({
   id,
   question_type,
   question_title: `Question ${id}`,
@@ -29,7 +40,7 @@ const question = (id: string, question_type: string, [english, tamil]: [string, 
 
 const options = (...labels: string[]) => labels.map((value, index) => ({ id: String(index + 1), value }));
 
-const buildings = [
+const buildings: FormQuestion[] = [
   question('101', 'yesno', ['Does the school have a compound wall?', 'பள்ளிக்குச் சுற்றுச்சுவர் உள்ளதா?']),
   question('102', 'mcq', ['In which state is it?', 'அது எந்த நிலையில் உள்ளது?'], {
     options: options('Good', 'Needs repair', 'Broken'),
@@ -80,7 +91,12 @@ const checks = [
   }),
 ];
 
-const section = (sec_id: number, name: [string, string], description: [string, string], more: Row) => ({
+const section = (
+  sec_id: number,
+  name: [string, string],
+  description: [string, string],
+  more: Partial<FormSection>,
+): FormSection => ({
   sec_id,
   section_name: name[0],
   section_name_t: name[1],
@@ -117,7 +133,7 @@ const form = [
       }),
     ],
   },
-];
+] satisfies FormFileEntry[];
 
 const NAMES = ['Poonthottam', 'Perunagar', 'Thenmalai', 'Kunnam', 'Aruviyur', 'Kaadupatti', 'Mullaivanam', 'Vayalur'];
 

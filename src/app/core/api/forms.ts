@@ -1,6 +1,6 @@
 import type { Code, ResponseEnvelope } from '../http/envelope';
 
-// Forms that the server defines. Their sections and questions are data.
+// Forms that the server defines
 
 /** Which form is filled for which records. */
 export interface FormDefinition {
@@ -17,6 +17,52 @@ export interface FormDefinition {
   /** A JSON list of the keys of the records that were sent. */
   completed?: string | null;
   form_restriction?: Code;
+}
+
+/** A section or question is for every record when one of the two is empty, and for none when they are missing. */
+export interface Applicable {
+  /** One of the `condition_col`, and the record's value in it. */
+  applicable_for?: string;
+  applicable_value?: Code;
+}
+
+/** Texts are there in English and, with "_t", in Tamil. */
+export interface FormSection extends Applicable {
+  sec_id: Code;
+  section_name: string;
+  section_name_t?: string;
+  section_descrip?: string;
+  section_descrip_t?: string;
+  question?: FormQuestion[] | null;
+}
+
+/** The entry of a form's file that counts is the first one. */
+export interface FormFileEntry {
+  section?: FormSection[] | null;
+}
+
+export interface FormQuestion extends Applicable {
+  /** "inline" is no question. */
+  id: string;
+  /** "yesno", "text", "date", "file", "number", "mcq" or "mmcq". */
+  question_type?: string;
+  question_title?: string;
+  question_title_t?: string;
+  question_text?: string;
+  question_text_t?: string;
+  question_desc?: string;
+  question_desc_t?: string;
+  options?: { id: string; value: string }[] | null;
+  required?: Code;
+  /** Such as "min=3&&max=40". */
+  validation?: string | null;
+  /** 1: somebody's answer is to be verified. */
+  verify?: Code;
+  /** The question whose answer shows this one, and those answers. */
+  parent_question_id?: Code;
+  show_child_answer?: Code;
+  /** With any value, the question begins without rules. */
+  parent_id?: Code;
 }
 
 /** These answers name their outcome twice. */

@@ -1,7 +1,7 @@
 import { Component, inject, input, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { FormDefinition } from '../../core/api/forms';
-import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import type { FormDefinition, FormFileEntry, FormSection } from '../../core/api/forms';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { ActionComponent } from '../../core/ui/action.component';
 import { inSteps } from '../../core/ui/in-steps';
@@ -39,14 +39,14 @@ export default class DynamicFormPage {
   private key: Code;
   /** Of the record, such as a school. */
   protected readonly name = signal<Code>(undefined);
-  protected readonly section = signal<Row | undefined>(undefined);
+  protected readonly section = signal<FormSection | undefined>(undefined);
   protected readonly cwsn = signal<SectionForm | undefined>(undefined);
   protected readonly drawn = inSteps(
     () => this.cwsn()?.asked() ?? [],
-    () => this.section()?.['sec_id'],
+    () => this.section()?.sec_id,
   );
 
-  protected readonly form = new SavedRecord<FormDefinition, Row[]>(
+  protected readonly form = new SavedRecord<FormDefinition, FormFileEntry[]>(
     ({ form_url }) => this.dynamicFromService.file(form_url),
     (file) => this.take(file),
   );
@@ -67,13 +67,13 @@ export default class DynamicFormPage {
     return this.form.read(definition);
   }
 
-  private async take(file: readonly Row[]) {
-    const section = rowsWithin(file[0]?.['section']).find(({ sec_id }) => sameCode(sec_id, this.secId()));
+  private async take([form]: readonly FormFileEntry[]) {
+    const section = rowsWithin(form?.section).find(({ sec_id }) => sameCode(sec_id, this.secId()));
     if (!section && this.cwsn()?.questions.length) return; // no reason to give up what was typed
     const conditions = await this.openRecord.conditions();
     this.key = await this.openRecord.key();
     const stored = (await this.openRecord.answers(this.key))[this.secId()];
-    const questions = rowsWithin(section?.['question']).filter((question) => applies(question, conditions));
+    const questions = rowsWithin(section?.question).filter((question) => applies(question, conditions));
     this.section.set(section);
     this.cwsn.update((earlier) => new SectionForm(questions, stored, earlier));
   }

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { FormQuestion } from '../../core/api/forms';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Row, rowsWithin, sameCode } from '../../core/http/envelope';
+import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { digitKeys } from '../../core/ui/digits';
 import { UI } from '../../core/ui/ui';
@@ -27,19 +28,19 @@ export class QuestionCardComponent {
   private readonly viewer = inject(ViewerService);
   protected readonly language = inject(FormLanguage);
 
-  readonly question = input.required<Row>();
+  readonly question = input.required<FormQuestion>();
   readonly form = input.required<SectionForm>();
 
-  protected readonly type = computed(() => this.question()['question_type'] as string);
-  protected readonly control = computed(() => this.form().answers.controls[this.question()['id']]);
-  protected readonly isMissing = computed(() => this.form().missing().has(this.question()['id']));
+  protected readonly type = computed(() => this.question().question_type);
+  protected readonly control = computed(() => this.form().answers.controls[this.question().id]);
+  protected readonly isMissing = computed(() => this.form().missing().has(this.question().id));
   protected readonly isVerified = computed(() => isVerified(this.question()));
   protected readonly isRequired = computed(() => isRequired(this.question()));
   protected readonly messages = computed(() => messagesOf(this.question()));
   protected readonly limits = computed(() => dateLimits(this.question()));
   protected readonly rule = computed(() => fileRule(this.question()));
   protected readonly options = computed(() =>
-    rowsWithin(this.question()['options']).map(({ id, value }) => ({ label: value, value: id })),
+    rowsWithin(this.question().options).map(({ id, value }) => ({ label: value, value: id })),
   );
   protected readonly yesNo = [
     { label: 'Yes', value: '1' },

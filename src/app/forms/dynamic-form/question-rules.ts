@@ -1,9 +1,10 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
 import { formatDate } from '@angular/common';
-import { Row, sameCode } from '../../core/http/envelope';
+import type { FormQuestion } from '../../core/api/forms';
+import { sameCode } from '../../core/http/envelope';
 
 /** "min=3&&max=" names two rules, of which the second is not given. */
-const rulesOf = (text: string): [key: string, value: string][] =>
+const rulesOf = (text: FormQuestion['validation']): [key: string, value: string][] =>
   (text || '')
     .split('&&')
     .filter(Boolean)
@@ -13,19 +14,23 @@ const rulesOf = (text: string): [key: string, value: string][] =>
     });
 
 /** Rules that only count when they come first and in this order. */
-function inPlace<Key extends string>(question: Row, keys: readonly Key[]): Record<Key, string> | undefined {
-  const rules = rulesOf(question['validation']);
+function inPlace<Key extends string>(
+  question: Partial<FormQuestion>,
+  keys: readonly Key[],
+): Record<Key, string> | undefined {
+  const rules = rulesOf(question.validation);
   return keys.every((key, index) => rules[index]?.[0] === key)
     ? (Object.fromEntries(rules.slice(0, keys.length)) as Record<Key, string>)
     : undefined;
 }
 
-export const isRequired = ({ required }: Row) => sameCode(required, 1);
-export const isVerified = ({ verify }: Row) => sameCode(verify, 1);
+export const isRequired = ({ required }: FormQuestion) => sameCode(required, 1);
+export const isVerified = ({ verify }: Partial<FormQuestion>) => sameCode(verify, 1);
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '' || String(value) === '';
 
 /** The "Yes" or "No" that takes the place of a verified answer. */
-export const isVerdict = (question: Row, value: unknown) => isVerified(question) && ['1', '2'].includes(String(value));
+export const isVerdict = (question: FormQuestion, value: unknown) =>
+  isVerified(question) && ['1', '2'].includes(String(value));
 
 const MEASURES: Partial<Record<string, (value: any) => number>> = {
   number: Number,
@@ -36,10 +41,10 @@ const MEASURES: Partial<Record<string, (value: any) => number>> = {
 const PATTERNS: Partial<Record<string, RegExp>> = { text: /^[a-zA-Z\s]*$/, number: /^[^a-zA-Z_]+$/ };
 const TYPES = ['yesno', 'text', 'date', 'file', 'number', 'mcq', 'mmcq'];
 
-export const isShownType = ({ question_type }: Row) => TYPES.includes(question_type);
+export const isShownType = ({ question_type }: FormQuestion) => TYPES.includes(question_type ?? '');
 
-export function validatorsOf(question: Row): ValidatorFn[] {
-  const type: string = question['question_type'];
+export function validatorsOf(question: FormQuestion): ValidatorFn[] {
+  const type = question.question_type ?? '';
   if (!isShownType(question)) return [];
   const validators = isRequired(question) ? [Validators.required] : [];
   const whenAnswered =
@@ -50,7 +55,7 @@ export function validatorsOf(question: Row): ValidatorFn[] {
   if (pattern) validators.push(whenAnswered('pattern', (value) => !pattern.test(value)));
   const measure = MEASURES[type];
   if (!measure) return validators;
-  for (const [key, limit] of rulesOf(question['validation'])) {
+  for (const [key, limit] of rulesOf(question.validation)) {
     if (limit === '') continue;
     if (key === 'min') validators.push(whenAnswered('min', (value) => measure(value) < Number(limit)));
     if (key === 'max') validators.push(whenAnswered('max', (value) => measure(value) > Number(limit)));
@@ -59,18 +64,18 @@ export function validatorsOf(question: Row): ValidatorFn[] {
 }
 
 /** What is said of each broken rule. */
-export function messagesOf(question: Row): Record<string, string> {
-  const { min = '', max = '' } = Object.fromEntries(rulesOf(question['validation']));
-  const isLength = question['question_type'] === 'text' || isVerified(question);
+export function messagesOf(question: FormQuestion): Record<string, string> {
+  const { min = '', max = '' } = Object.fromEntries(rulesOf(question.validation));
+  const isLength = question.question_type === 'text' || isVerified(question);
   return {
     min: `Enter proper ${isLength ? 'minimum length' : 'min value'} ${min}`,
     max: `Enter proper ${isLength ? 'maximum length' : 'max value'} ${max}`,
-    pattern: question['question_type'] === 'text' ? 'Only allowed alphabets' : 'Only allowed numbers',
+    pattern: question.question_type === 'text' ? 'Only allowed alphabets' : 'Only allowed numbers',
   };
 }
 
 /** The days that the calendar offers. */
-export function dateLimits(question: Row, now = new Date()): { min?: string; max?: string } {
+export function dateLimits(question: Partial<FormQuestion>, now = new Date()): { min?: string; max?: string } {
   const rules = inPlace(question, ['dateValid', 'date_length', 'date_value']);
   if (!rules || isVerified(question)) return {};
   const day = (offset: number) =>
@@ -91,7 +96,7 @@ export function dateLimits(question: Row, now = new Date()): { min?: string; max
 const MB = 1024 * 1024;
 
 /** Which files a question takes. Without a size there is no limit. */
-export function fileRule(question: Row) {
+export function fileRule(question: FormQuestion) {
   const { file_type = '', file_size = '' } = inPlace(question, ['file_type', 'file_size']) ?? {};
   return {
     limit: Number(file_size) ? Number(file_size) * MB : Infinity,

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { FormDefinition, FormEnvelope } from '../../core/api/forms';
+import type { FormDefinition, FormEnvelope, FormFileEntry, FormSection } from '../../core/api/forms';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
@@ -48,23 +48,23 @@ export default class DynamicIndexPage {
   private key: Code;
   /** Of the record, such as a school. */
   protected readonly name = signal<Code>(undefined);
-  protected readonly sections = signal<readonly Row[]>([]);
+  protected readonly sections = signal<readonly FormSection[]>([]);
   private readonly conditions = signal<Row>({});
   private readonly saved = signal<readonly string[]>([]);
   /** A section that asks nothing of this record can't be saved. */
-  protected readonly isDone = (section: Row) =>
-    this.saved().some((id) => sameCode(id, section['sec_id'])) ||
-    !rowsWithin(section['question']).some((question) => applies(question, this.conditions()));
+  protected readonly isDone = (section: FormSection) =>
+    this.saved().some((id) => sameCode(id, section.sec_id)) ||
+    !rowsWithin(section.question).some((question) => applies(question, this.conditions()));
   protected readonly isReady = computed(() => !!this.sections().length && this.sections().every(this.isDone));
   /** The section whose description shows whole. */
-  private readonly whole = signal<Row | undefined>(undefined);
+  private readonly whole = signal<FormSection | undefined>(undefined);
   protected readonly isThanked = signal(false);
 
   /** There is no form: what is listed stays. */
   protected readonly isMissing = signal(false);
-  protected readonly list = new SavedRecord<FormDefinition, Row[]>(
+  protected readonly list = new SavedRecord<FormDefinition, FormFileEntry[]>(
     ({ form_url }) => this.dynamicFromService.file(form_url),
-    ([form]) => (form ? this.take(rowsWithin(form['section'])) : this.isMissing.set(true)),
+    ([form]) => (form ? this.take(rowsWithin(form.section)) : this.isMissing.set(true)),
   );
 
   constructor() {
@@ -93,7 +93,7 @@ export default class DynamicIndexPage {
     this.saved.set(await this.openRecord.savedSections(this.key));
   }
 
-  private async take(sections: readonly Row[]) {
+  private async take(sections: readonly FormSection[]) {
     const conditions = await this.openRecord.conditions();
     this.conditions.set(conditions);
     const own = sections.filter((section) => applies(section, conditions));
@@ -117,8 +117,8 @@ export default class DynamicIndexPage {
     refresher.complete();
   }
 
-  protected description(section: Row) {
-    if (!section['section_descrip'] || !section['section_descrip_t']) return undefined;
+  protected description(section: FormSection) {
+    if (!section.section_descrip || !section.section_descrip_t) return undefined;
     const text = this.language.text(section, 'section_descrip');
     const isLong = text.length > SHORT;
     const isWhole = section === this.whole();
@@ -126,11 +126,11 @@ export default class DynamicIndexPage {
   }
 
   /** While one shows whole, the next tap cuts it. */
-  protected toggleDescription(section: Row) {
+  protected toggleDescription(section: FormSection) {
     this.whole.update((whole) => (whole ? undefined : section));
   }
 
-  protected gotoDynamicForm({ sec_id: secId }: Row) {
+  protected gotoDynamicForm({ sec_id: secId }: FormSection) {
     return this.nav.navigateForward(['/tabs/dynamic-form'], { queryParams: { secId } });
   }
 

@@ -30,11 +30,11 @@ export class DynamicFormService {
    * A file that a definition names may lie anywhere: it is asked for without the department's headers. One that is missing,
    * or holds no list, is an empty one; undefined when nobody answered.
    */
-  async file(address: string): Promise<Row[] | undefined> {
+  async file<T = Row>(address: string): Promise<T[] | undefined> {
     const answer = await ofSession(fetch(address, { cache: 'no-store' })).catch(() => undefined);
     if (!answer || answer.status >= 500) return undefined;
     const text = await ofSession(answer.text()).catch(() => undefined); // the line may be cut in the middle
-    return text === undefined ? undefined : answer.ok ? listIn(text) : [];
+    return text === undefined ? undefined : answer.ok ? (listIn(text) as T[]) : [];
   }
 }
 

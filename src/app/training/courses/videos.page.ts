@@ -3,15 +3,15 @@ import { MenuTile } from '../../core/ui/tiles.component';
 import { ViewerService } from '../../core/viewers/viewer.service';
 import { CourseHubComponent } from './course-hub.component';
 
-/** The videos of a group of classes, by their numbers in the course. */
+/** By the page's heading: the videos, with their numbers in the course. */
 const VIDEOS: Record<string, Record<number, string>> = {
-  '4 to 5': {
+  'Class 4 to 5 Videos': {
     3: 'Commencement Activity - Singular - Plural',
     4: 'Transaction Activity- Framing sentences on friends',
     5: 'Transaction Activity - Robo Activity',
     6: 'Transaction Activity - Picture Description',
   },
-  '6 to 9': {
+  'Class 6 to 9 Videos': {
     7: 'Commencement Activity - Spinning the Yarn (Story Building)',
     8: 'Commencement Activity - Subject Predicate',
     9: 'Commencement Activity - General Conversations on the Weather',
@@ -26,21 +26,16 @@ const VIDEOS: Record<string, Record<number, string>> = {
   selector: 'app-videos',
   imports: [CourseHubComponent],
   template: `
-    <app-course-hub
-      backTo="/tabs/video-dashboard"
-      [heading]="'Class ' + classes() + ' Videos'"
-      [perRow]="2"
-      [tiles]="tiles()"
-    />
+    <app-course-hub backTo="/tabs/video-dashboard" [heading]="heading()" [perRow]="2" [tiles]="tiles()" />
   `,
 })
 export default class VideosPage {
   private readonly viewer = inject(ViewerService);
 
   /** Given by the route. */
-  readonly classes = input.required<string>();
+  readonly heading = input.required<string>();
   protected readonly tiles = computed(() =>
-    Object.entries(VIDEOS[this.classes()]).map(([id, menu]): MenuTile => ({
+    Object.entries(VIDEOS[this.heading()]).map(([id, menu]): MenuTile => ({
       menu,
       image: 'mycourses/Video.svg',
       action: () => this.viewer.video(id),
