@@ -88,7 +88,9 @@ export const children = room({
       const rows = data.listed.filter(
         (child) => same(child.school_id, query['schl_id']) && `"${child.acad_yr}"` === query['acyr'],
       );
-      return rows.length ? ok(rows) : refuse('No Data Found');
+      // Of a child of whom little is known the answer lacks the year, too.
+      const answered = rows.map((child) => (child.father_name ? child : { ...child, acad_yr: null }));
+      return rows.length ? ok(answered) : refuse('No Data Found');
     });
 
     ulor.get('/OoscSurveyAdmStudGet', ({ query }) => {

@@ -39,10 +39,11 @@ export function answersOf(saved: Partial<OoscSurveyRecord>, tree: readonly Dropo
   const { ReasonId, SubReasonId, TypeId } = saved;
   const option = (options: Options, code: Code): PickerOption | '' =>
     options.find(({ value }) => sameCode(value, code)) ?? '';
+  const text = (value: Code) => (isSet(value) ? String(value) : '');
   const subReason = option(subReasonsOf(tree, ReasonId), SubReasonId);
   const types = typesOf(tree, SubReasonId);
   return {
-    ...Object.fromEntries(CONTROLS.map((control) => [control, String(saved[control as keyof OoscSurveyRecord] ?? '')])),
+    ...Object.fromEntries(CONTROLS.map((control) => [control, text(saved[control as keyof OoscSurveyRecord])])),
     ...Object.fromEntries(PLACES.map((control) => [control, nameless(saved[control])])),
     ReasonId: option(reasonsIn(tree), ReasonId),
     // Where there are no types, the record has one all the same: it stays until another sub-reason is chosen.

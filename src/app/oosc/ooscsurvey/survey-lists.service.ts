@@ -45,7 +45,13 @@ export class SurveyListsService {
     return this.take(answer, 'No OOSC Students Available', async (pupils) => {
       const surveyed = await this.ulorService.OoscSurveyAdmStudGet(school);
       if (!surveyed) return this.unanswered(); // who is surveyed is not known: the kept list stays
-      const rows = withSurveys(pupils, rowsOf(surveyed));
+      // A row may lack what was asked for.
+      const asked = pupils.map((pupil) => ({
+        ...pupil,
+        school_id: pupil.school_id || school,
+        acad_yr: pupil.acad_yr || year,
+      }));
+      const rows = withSurveys(asked, rowsOf(surveyed));
       // Rows of another school or year would only make that list incomplete.
       const own = rows.filter((pupil) => sameCode(pupil.school_id, school) && sameCode(pupil.acad_yr, year));
       await this.keep('ooscStudentsDetail', own, { school_id: school, acad_yr: year });
