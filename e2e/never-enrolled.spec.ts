@@ -181,9 +181,11 @@ test('who leaves while the device looks for its place is asked; the save goes on
   await goBack(page);
   await expect(page.getByRole('alertdialog')).toContainText('not submitted yet');
   await tap(page, 'Yes');
+  // As it is listed the child doesn't open any more.
   await expect(page.getByRole('group', { name: 'Muthu', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Edit Muthu' })).toHaveCount(0);
   await pass(page);
-  await expect(page.getByRole('group', { name: 'Muthuvel' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Edit Muthuvel' })).toBeVisible();
   expect(rows[0].father_name).toBe('Kannan');
 });
 

@@ -143,22 +143,32 @@ test('what another phone has saved meanwhile is shown, not overwritten', async (
   expect(surveys.at(-1)).toMatchObject({ LabourAddress: 'Mill Road 7' });
 });
 
-test('who does not wait for the answer finds the survey in the list once it is there', async ({ page, sandbox }) => {
-  await page.clock.install();
-  await openPupils(page);
-  const card = page.getByRole('group').first();
-  await card.getByRole('button', { name: 'Add' }).click();
-  await pick(page, '1. Reason for drop out', 'Marriage');
-  await pick(page, '2. Sub-Reason for drop out', 'Married early');
-  await addPhoto(page);
-  const answer = sandbox.hold('/OoscSurveyAdmCUD');
-  await tap(page, 'Submit');
-  await leaveSaving(page);
-  await expect(card.getByRole('button', { name: 'Add' })).toBeVisible();
-  answer();
-  await expect(page.getByText('Inserted Successfully')).toBeVisible();
-  await expect(card.getByRole('button', { name: 'Edit' })).toBeVisible();
-});
+for (const place of ['list', 'form']) {
+  test(`who does not wait for the answer finds the survey in the ${place} once it is there`, async ({
+    page,
+    sandbox,
+  }) => {
+    await page.clock.install();
+    await openPupils(page);
+    const card = page.getByRole('group').first();
+    await card.getByRole('button', { name: 'Add' }).click();
+    await pick(page, '1. Reason for drop out', 'Marriage');
+    await pick(page, '2. Sub-Reason for drop out', 'Married early');
+    await addPhoto(page);
+    const answer = sandbox.hold('/OoscSurveyAdmCUD');
+    await tap(page, 'Submit');
+    await leaveSaving(page);
+    const add = card.getByRole('button', { name: 'Add' });
+    await (place === 'form' ? add.click() : expect(add).toBeVisible());
+    answer();
+    await expect(page.getByText('Inserted Successfully')).toBeVisible();
+    const shown = {
+      list: card.getByRole('button', { name: 'Edit' }),
+      form: page.getByRole('button', { name: 'Update' }),
+    };
+    await expect(shown[place as keyof typeof shown]).toBeVisible();
+  });
+}
 
 test('a stored place stays while its list can not be had', async ({ page, sandbox }) => {
   const { listed, surveys } = sandbox.of(children);

@@ -24,10 +24,10 @@ export function saveWhenLocated() {
   };
   return {
     opened: (form: Located) => void locate(form, { denied: 'To get current location please turn on device location' }),
-    async save(action: ActionComponent, form: Located, send: () => unknown) {
+    async save<T>(action: ActionComponent, form: Located, send: () => T) {
       void locate(form, { isExtra: true });
       await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
-      await action.save(send);
+      return action.save(send);
     },
   };
 }

@@ -3,13 +3,30 @@ import { Code, ResponseEnvelope, sameCode } from '../core/http/envelope';
 
 type List = 'never-enrolled' | 'referred';
 
+interface Child {
+  list: List;
+  id: Code;
+  isSending?: boolean;
+}
+
 /** Children who were saved after a list was read: that list has them as they were before, so they don't open from it. */
 @Injectable({ providedIn: 'root' })
 export class SavedSinceService {
-  private readonly saved = signal<readonly { list: List; id: Code }[]>([]);
+  private readonly saved = signal<readonly Child[]>([]);
 
   add(list: List, id: Code) {
     this.saved.update((saved) => [...saved, { list, id }]);
+  }
+
+  /** From the tap on, also when the page is left meanwhile. */
+  async saving<T>(list: List, id: Code, save: () => Promise<T>): Promise<T> {
+    const child: Child = { list, id, isSending: true };
+    this.saved.update((saved) => [...saved, child]);
+    try {
+      return await save();
+    } finally {
+      this.saved.update((saved) => saved.map((one) => (one === child ? { list, id } : one)));
+    }
   }
 
   has(list: List, id: Code): boolean {
@@ -21,7 +38,9 @@ export class SavedSinceService {
     const before = this.saved();
     const answer = await reading;
     if (answer?.dataStatus) {
-      this.saved.update((saved) => saved.filter((child) => child.list !== list || !before.includes(child)));
+      this.saved.update((saved) =>
+        saved.filter((child) => child.list !== list || child.isSending || !before.includes(child)),
+      );
     }
     return answer;
   }

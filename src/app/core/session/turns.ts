@@ -17,6 +17,13 @@ export class Turns<Key> {
     return this.last().has(key);
   }
 
+  /** For a page that is opened while the one before still saves: what it reads then is up to date. */
+  async ended(key: Key): Promise<void> {
+    await untracked(this.last)
+      .get(key)
+      ?.catch(() => undefined);
+  }
+
   take<T>(key: Key, task: () => Promise<T>): Promise<T> {
     const turn = (untracked(this.last).get(key) ?? Promise.resolve()).catch(() => undefined).then(task);
     this.last.update((last) => new Map(last).set(key, turn));

@@ -75,7 +75,8 @@ export class ActionComponent {
   }
 
   /** Also for a `free` one that saves after a while. */
-  async save(send: () => unknown) {
-    if (await this.transfers.settled({ isSave: true })) await this.pages.during(this.element, send);
+  async save<T>(send: () => T): Promise<Awaited<T> | undefined> {
+    const isReady = await this.transfers.settled({ isSave: true });
+    return isReady ? this.pages.during(this.element, send) : undefined;
   }
 }

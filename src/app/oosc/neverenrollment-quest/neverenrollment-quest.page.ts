@@ -7,7 +7,6 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
 import { Code, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -58,7 +57,6 @@ export default class NeverenrollmentQuestPage {
   private readonly environment = inject(AppEnvironment);
   private readonly places = inject(PlacesService);
   private readonly alertService = inject(AlertService);
-  private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
@@ -197,26 +195,33 @@ export default class NeverenrollmentQuestPage {
   }
 
   /** The save belongs to this child, also when the page is left meanwhile. */
-  protected readonly onSave = (action: ActionComponent) => {
+  protected readonly onSave = async (action: ActionComponent) => {
     const opened = this.opened()!;
-    if (opened.id) return this.located.save(action, opened, () => this.send(opened));
-    this.alertService.error('Please complete the Survey Check first');
-    return this.pane.set('start');
+    if (!opened.id) {
+      this.alertService.error('Please complete the Survey Check first');
+      return this.pane.set('start');
+    }
+    const save = () => this.located.save(action, opened, () => this.send(opened));
+    const isSaved = await this.savedSince.saving('never-enrolled', opened.id, save);
+    if (isSaved && this.isShown(opened)) await this.nav.navigateBack(this.list);
   };
 
-  private async send(opened: Opened) {
+  private isShown(opened: Opened): boolean {
+    return this.opened() === opened && this.isInView();
+  }
+
+  private async send(opened: Opened): Promise<boolean> {
     const { form, id } = opened;
-    const isShown = () => this.opened() === opened && this.isInView();
     if (form.invalid) {
       this.alertService.error('Please fill all the required fields');
-      return void (isShown() && this.showGap(form));
+      if (this.isShown(opened)) void this.showGap(form);
+      return false;
     }
-    if (!(await this.turns.take(`never-enrolled/${id}`, () => this.store(opened)))) return;
-    form.markAsPristine();
+    if (!(await this.store(opened))) return false;
+    form.group.markAsPristine();
     opened.isNewer = true;
-    this.savedSince.add('never-enrolled', id);
     if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
-    if (isShown()) await this.nav.navigateBack(this.list);
+    return true;
   }
 
   /** Tells whether the server has accepted the record; otherwise the user has been told. */

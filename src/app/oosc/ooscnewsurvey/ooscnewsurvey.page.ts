@@ -109,6 +109,7 @@ export default class OoscnewsurveyPage {
   }
 
   private async read({ pupil, school }: Opening): Promise<Read | undefined> {
+    await this.turns.ended(turnOf(pupil));
     const tree = await this.data.getRecord<DropoutReasonRow[]>(this.environment.dataCdnUrl + REASONS);
     const saved = tree && (await this.ulorService.OoscSurveyAdmGet(school, pupil.stud_id));
     return saved && { tree, saved };
@@ -161,7 +162,7 @@ export default class OoscnewsurveyPage {
         if (!(await this.showGap(form))) this.alertService.error('Please fill all the required fields');
         return false;
       }
-      const record = await this.turns.take(`survey/${opening.pupil.stud_id}`, () => this.send(opening, form.answers()));
+      const record = await this.turns.take(turnOf(opening.pupil), () => this.send(opening, form.answers()));
       if (!record) return false;
       form.markAsPristine();
       await this.markSurveyed(record);
@@ -206,3 +207,5 @@ export default class OoscnewsurveyPage {
     );
   }
 }
+
+const turnOf = ({ stud_id }: OoscStudentRow) => `survey/${stud_id}`;

@@ -179,7 +179,7 @@ export default class OoscquestionsPage {
   /** The save belongs to this child, also when the page is left meanwhile. */
   protected readonly onSave = (action: ActionComponent) => {
     const opened = this.opened()!;
-    return this.located.save(action, opened, () => this.send(opened));
+    return this.service.saving(opened, () => this.located.save(action, opened, () => this.send(opened)));
   };
 
   private async send(opened: Questionnaire) {

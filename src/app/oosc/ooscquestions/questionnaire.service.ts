@@ -32,6 +32,7 @@ export class QuestionnaireService {
   private readonly sqliteDB = inject(SqliteDbService);
 
   async read(opened: Questionnaire): Promise<Answer | undefined> {
+    await this.turns.ended(kindOf(opened));
     const answer = await this.ask(opened);
     return answer ?? (this.mayBeNew(opened) ? NOTHING_SAVED : undefined);
   }
@@ -48,12 +49,16 @@ export class QuestionnaireService {
     return mode === MODE.referred && !sameCode(row.Status, 2) && !form.given()['IndxID'] && this.network.isOnline();
   }
 
+  /** From the tap on, also when the page is left meanwhile: saves of one child go one after the other. */
+  saving<T>(opened: Questionnaire, save: () => Promise<T>): Promise<T> {
+    return this.turns.take(kindOf(opened), save);
+  }
+
   /** Gives the record once the server has accepted it, or tells that another phone has saved the child meanwhile. */
   async save(opened: Questionnaire): Promise<LegacyOoscSurveyRecord | 'overtaken' | undefined> {
     const problem = problemOf(opened);
     if (problem) return void this.alertService.error(problem);
-    const kind = `questionnaire/${opened.child.row.stud_id ?? opened.form.given()['IndxID']}`;
-    return this.turns.take(kind, () => this.send(opened, kind));
+    return this.send(opened, kindOf(opened));
   }
 
   private async send(opened: Questionnaire, kind: string): Promise<LegacyOoscSurveyRecord | 'overtaken' | undefined> {
@@ -91,6 +96,8 @@ export class QuestionnaireService {
     return true;
   }
 }
+
+const kindOf = ({ child, form }: Questionnaire) => `questionnaire/${child.row.stud_id ?? form.given()['IndxID']}`;
 
 function problemOf({ form, isConfirmed }: Questionnaire): string | undefined {
   if (isOtherSchool(form.given())) return 'UDISE Code not matching';
