@@ -1,5 +1,4 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ListedNeverEnrolled, SurveyDayCheck } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position } from '../../core/device/position.service';
@@ -13,6 +12,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { ActionComponent } from '../../core/ui/action.component';
 import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { DayCheck, TAKEN } from '../day-check';
@@ -57,7 +57,7 @@ export default class NeverenrollmentQuestPage {
   private readonly environment = inject(AppEnvironment);
   private readonly places = inject(PlacesService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
+  private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
   private readonly located = saveWhenLocated();
@@ -203,18 +203,14 @@ export default class NeverenrollmentQuestPage {
     }
     const save = () => this.located.save(action, opened, () => this.send(opened));
     const isSaved = await this.savedSince.saving('never-enrolled', opened.id, save);
-    if (isSaved && this.isShown(opened)) await this.nav.navigateBack(this.list);
+    if (isSaved && this.opened() === opened) await this.leadBack(this.list);
   };
-
-  private isShown(opened: Opened): boolean {
-    return this.opened() === opened && this.isInView();
-  }
 
   private async send(opened: Opened): Promise<boolean> {
     const { form, id } = opened;
     if (form.invalid) {
       this.alertService.error('Please fill all the required fields');
-      if (this.isShown(opened)) void this.showGap(form);
+      if (this.opened() === opened && this.isInView()) void this.showGap(form);
       return false;
     }
     if (!(await this.store(opened))) return false;

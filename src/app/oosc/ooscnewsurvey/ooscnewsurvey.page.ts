@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { OoscStudentRow, OoscSurveyRecord } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
@@ -14,7 +13,7 @@ import { schoolOfCode } from '../../core/school/school-of-code';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ListedChildComponent } from '../listed-child.component';
@@ -64,9 +63,8 @@ export default class OoscnewsurveyPage {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly alertService = inject(AlertService);
   private readonly turns = inject(SaveTurns);
-  private readonly nav = inject(NavController);
+  private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
-  private readonly isInView = inView();
 
   /** The pupil's row of the survey list, as JSON. */
   readonly studentDetails = input<string>();
@@ -166,8 +164,7 @@ export default class OoscnewsurveyPage {
       if (!record) return false;
       form.markAsPristine();
       await this.markSurveyed(record);
-      const isLeaving = this.isInView() && this.form() === form;
-      if (isLeaving) await this.nav.navigateBack(this.list());
+      const isLeaving = this.form() === form && (await this.leadBack(this.list()));
       return !isLeaving; // a page that stays reads what it has saved
     });
 

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { LegacySurveyDayCheck, SavedLegacySurvey } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -9,6 +8,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { ActionComponent } from '../../core/ui/action.component';
 import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { DayCheck, TAKEN } from '../day-check';
@@ -53,7 +53,7 @@ export default class OoscquestionsPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly places = inject(PlacesService);
-  private readonly nav = inject(NavController);
+  private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
   private readonly located = saveWhenLocated();
@@ -184,16 +184,16 @@ export default class OoscquestionsPage {
 
   private async send(opened: Questionnaire) {
     const { form, child } = opened;
-    const isShown = () => this.opened() === opened && this.isInView();
+    const isOpen = () => this.opened() === opened;
     const record = await this.service.save(opened);
     if (record === 'overtaken') return this.giveWay(opened);
-    if (!record) return void (form.invalid && isShown() && this.showGap(form));
+    if (!record) return void (form.invalid && isOpen() && this.isInView() && this.showGap(form));
     form.markAsPristine();
     if (child.mode === MODE.referred) this.savedSince.add('referred', record.StudID);
     if (sameCode(record.IndxID, this.foundIn())) this.foundIn.set(undefined);
     const isMarked = await this.service.markSurveyed(record);
     // The form of a new child closes in any case: the next one must not take its place.
-    if (isShown() && (isMarked || isNeverEnrolled(child))) await this.nav.navigateBack(this.list());
+    if (isOpen() && (isMarked || isNeverEnrolled(child))) await this.leadBack(this.list());
   }
 
   /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
