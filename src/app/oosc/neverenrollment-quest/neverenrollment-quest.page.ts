@@ -214,7 +214,7 @@ export default class NeverenrollmentQuestPage {
       return false;
     }
     if (!(await this.store(opened))) return false;
-    form.group.markAsPristine();
+    form.markAsPristine();
     opened.isNewer = true;
     if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
     return true;
