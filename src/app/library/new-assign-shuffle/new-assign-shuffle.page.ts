@@ -75,10 +75,11 @@ export default class NewAssignShufflePage extends ClassPage {
   protected readonly saved = new SavedRecord<ClassSection, Opened>(
     (section) => this.read(section),
     ({ known, rows, free }, section) => {
-      const again = free && pickedAgain(rows, free, this.takePicks(section));
+      const mustWait = !free && rows.some(({ BookId }) => !BookId);
+      const again = pickedAgain(rows, free ?? [], mustWait ? [] : this.takePicks(section));
       this.known.set(known);
-      this.rows.set(again?.rows ?? rows);
-      this.free.set(again?.free);
+      this.rows.set(again.rows);
+      this.free.set(free && again.free);
       this.isIssued.set(rows.some(({ BookId }) => BookId));
       this.isShuffled.set(false);
     },

@@ -24,17 +24,13 @@ export function withRecentCopies<T extends FreeCopies>(books: readonly T[], rece
 }
 
 /** Of the library, or of a shelf: its books tell less. */
-export const entryRow = (book: ShelfBook | ShelfChoice): EntryRow => {
-  const { SchlId, BookId, BookName, NumBooks, BookCopies, BookGrade, AvailBookCopies, ShelfId } = {
-    ...{ NumBooks: '', BookGrade: '', AvailBookCopies: '0' },
-    ...book,
-  };
-  return {
-    ...{ IndxId: '', SchlId, BookId, BookName: BookName ?? '', NumBooks, BookCopies, BookGrade, ShelfId },
-    AvailBookCopies: AvailBookCopies ?? '0',
-    SelectedBook: '',
-  };
-};
+export const entryRow = (book: ShelfBook | ShelfChoice): EntryRow => ({
+  ...{ NumBooks: '', BookGrade: '', ...book },
+  BookName: String(book.BookName ?? ''), // "1984" may arrive as a number
+  AvailBookCopies: ('AvailBookCopies' in book && book.AvailBookCopies) || '0',
+  IndxId: '',
+  SelectedBook: '',
+});
 
 /** What is wrong with a number of copies for a book, when the others already make `others`. */
 export function refusalOf(
