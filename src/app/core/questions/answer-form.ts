@@ -19,10 +19,20 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
   ) {
     super(Object.fromEntries(controls.map((name) => [name, new FormControl('')])));
     this.valueChanges.subscribe(() => {
-      this.joinLines();
+      this.settled();
       this.values.set(this.getRawValue());
     });
     this.empty(controls);
+  }
+
+  isStarred({ star }: Question): boolean {
+    return typeof star === 'function' ? star(this.answers()) : !!star;
+  }
+
+  /** What is wrong with its answer. */
+  problemsOf({ control, wrong = 'Invalid Format' }: Question): string {
+    const errors = this.controls[control]?.errors;
+    return errors?.['required'] ? 'Field is required' : errors ? wrong : '';
   }
 
   /** The user has been at it, also when the answers are on their way. */
@@ -30,8 +40,8 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
     return this.dirty || this.touched;
   }
 
-  /** Line breaks become blanks where the rule refuses them. */
-  private joinLines() {
+  /** The answers have changed. Line breaks become blanks where the rule refuses them. */
+  protected settled() {
     for (const control of Object.values(this.controls)) {
       const isBroken = control.hasError('pattern') && /\n/.test(control.value);
       if (isBroken) control.setValue(control.value.replace(/\s*\n\s*/g, ' '));

@@ -7,7 +7,7 @@ import { AnswerForm } from './answer-form';
 
 /** One question of a survey, with the list that it chooses from. */
 @Component({
-  selector: 'app-survey-question',
+  selector: 'app-question',
   imports: [UI],
   templateUrl: './question.component.html',
   styles: `
@@ -23,6 +23,12 @@ import { AnswerForm } from './answer-form';
       margin: 6px 0 0;
       font-size: 0.9375rem;
     }
+    small {
+      display: block;
+      margin-top: 4px;
+      font-size: 0.8125rem;
+      color: var(--app-muted);
+    }
     app-retry {
       padding: 12px 0 0;
     }
@@ -37,16 +43,8 @@ export class QuestionComponent {
 
   protected readonly control = computed(() => this.form().controls[this.question().control]);
   protected readonly label = computed(() => {
-    const { no = '', label } = this.question();
+    const { no = '', label = '' } = this.question();
     return `${this.textOf(no)} ${this.textOf(label)}`.trim().replace(/\s+/g, ' ');
-  });
-  protected readonly messages = computed(() => {
-    const { wrong = 'Invalid Format' } = this.question();
-    return { required: 'Field is required', pattern: wrong };
-  });
-  protected readonly isStarred = computed(() => {
-    const { star } = this.question();
-    return typeof star === 'function' ? star(this.form().answers()) : !!star;
   });
 
   /** Of which choice above the list is: an answer for an earlier one is dropped. */
@@ -57,14 +55,17 @@ export class QuestionComponent {
   private readonly list = resource({
     params: () => {
       const { options } = this.question();
-      return typeof options === 'string' ? { give: this.lists()[options], of: this.parent() } : undefined;
+      const give = typeof options === 'string' ? this.lists()[options] : undefined;
+      return typeof give === 'function' ? { give, of: this.parent() } : undefined;
     },
     loader: async ({ params }) => params.give(params.of),
   });
   private readonly options = computed((): Options | undefined => {
     const { options } = this.question();
     if (typeof options === 'function') return options(this.form().answers());
-    return typeof options === 'string' ? this.list.value() : options;
+    if (typeof options !== 'string') return options;
+    const list = this.lists()[options];
+    return typeof list === 'function' ? this.list.value() : list;
   });
   protected readonly offered = computed(() => {
     const { except } = this.question();
@@ -88,6 +89,15 @@ export class QuestionComponent {
 
   protected textOf(text: Text): string {
     return typeof text === 'string' ? text : text(this.form().answers());
+  }
+
+  protected type({ detail }: CustomEvent) {
+    this.choose(detail.value);
+    const { repeated, most } = this.question();
+    const isPasted = !/^insert(Composition)?Text$/.test(detail.event?.inputType);
+    if (!repeated || isPasted || detail.value.length !== most || new Set(detail.value).size > 1) return;
+    this.control().setValue('');
+    this.control().setErrors({ ...this.control().errors, repeated: true });
   }
 
   protected choose(answer: unknown) {

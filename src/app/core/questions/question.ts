@@ -24,26 +24,37 @@ export interface Rule {
 
 export type Options = readonly PickerOption[];
 
-/** The lists that the page gives, by name; of a place or choice above, where `of` names its control. */
-export type Lists = Record<string, (of: Code) => Options | Promise<Options | undefined> | undefined>;
+/**
+ * The lists that the page gives, by name: as they are, undefined while they are on their way, or how to get them, of the
+ * choice above where `of` names its control.
+ */
+export type Lists = Record<
+  string,
+  Options | undefined | ((of: Code) => Options | Promise<Options | undefined> | undefined)
+>;
 
 /** One question on the screen. */
 export interface Question {
   control: string;
   /**
    * - `picker`: from a searchable list, held whole; `select`: its code alone; `radio`: a few, side by side
-   * - `line`, `lines`: typed; `digits`: the same, and nothing but digits
+   * - `line`, `lines`: typed; `digits`: the same, and nothing but digits; `tamil`: typed by its sound; `email`
    * - `known`: only to be read
+   *
+   * Without a kind it is a line in which words begin with capitals.
    */
-  kind: 'picker' | 'select' | 'radio' | 'line' | 'lines' | 'digits' | 'known' | 'date' | 'photo';
+  kind?: 'picker' | 'select' | 'radio' | 'line' | 'lines' | 'digits' | 'tamil' | 'email' | 'known' | 'date' | 'photo';
   /** Printed before the label. */
   no?: Text;
-  label: Text;
+  /** Without one the field isn't asked for. */
+  label?: Text;
   /** The red star. What must be answered is for the rules to say. */
   star?: boolean | Condition;
   /** In red after the label. */
   note?: Text;
   shows?: Condition;
+  /** Until then it can't be answered; it is missed all the same. */
+  opens?: Condition;
 
   /** A list, the name of one of the page's, or one that depends on the answers; without any the label stands alone. */
   options?: Options | string | ((answers: Answers) => Options | undefined);
@@ -55,6 +66,8 @@ export interface Question {
   placeholder?: string;
   /** The most characters. */
   most?: number;
+  /** Of `lines`. */
+  rows?: number;
   /** Of a date. */
   min?: Text;
   max?: Text;
@@ -68,6 +81,8 @@ export interface Question {
 
   /** Said of an answer that has the wrong form. */
   wrong?: string;
+  /** Said of a number of one digit alone: a slip, or a way around the question. It has `most` digits. */
+  repeated?: string;
   /** What is said at once, of an answer that the user hasn't touched. */
   soon?: 'pattern' | 'required';
   /** What is wrong with the answer beside others. */

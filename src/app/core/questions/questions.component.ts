@@ -1,16 +1,23 @@
 import { Component, computed, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { scan, switchMap } from 'rxjs';
+import { TamilTypingDirective } from '../ui/tamil-typing.directive';
+import { AnswerForm } from './answer-form';
 import { always } from './answers';
 import { Lists, Question } from './question';
 import { QuestionComponent } from './question.component';
-import { AnswerForm } from './answer-form';
 
-/** Those questions of a survey that show, by the answers given so far. */
+/** Those questions that show, by the answers given so far. */
 @Component({
-  selector: 'app-survey-questions',
+  selector: 'app-questions',
   imports: [QuestionComponent],
   template: `
     @for (question of shown(); track question) {
-      <app-survey-question [question]="question" [form]="form()" [lists]="lists()" (chosen)="chosen.emit($event)" />
+      @if (isOpen(question)) {
+        <app-question [question]="question" [form]="form()" [lists]="lists()" (chosen)="chosen.emit($event)" />
+      } @else {
+        <p>{{ isAsked() && form().controls[question.control].touched ? form().problemsOf(question) : '' }}</p>
+      }
     }
   `,
   styles: `
@@ -21,7 +28,16 @@ import { AnswerForm } from './answer-form';
     :host(:empty) {
       display: none;
     }
+    p:empty {
+      display: none;
+    }
+    p {
+      margin: -8px 0 16px;
+      font-size: 0.8125rem;
+      color: var(--ion-color-danger);
+    }
   `,
+  hostDirectives: [TamilTypingDirective],
 })
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();
@@ -30,6 +46,16 @@ export class QuestionsComponent {
   readonly chosen = output<Question>();
 
   protected readonly shown = computed(() =>
-    this.questions().filter(({ shows = always }) => shows(this.form().answers())),
+    this.questions().filter(({ label, shows = always }) => label !== undefined && shows(this.form().answers())),
   );
+
+  /** Once the form was looked through for gaps, or a field was left. */
+  protected readonly isAsked = toSignal(
+    toObservable(this.form).pipe(
+      switchMap((form) => form.events),
+      scan((count) => count + 1, 0),
+    ),
+  );
+
+  protected isOpen = ({ opens = always }: Question) => opens(this.form().answers());
 }

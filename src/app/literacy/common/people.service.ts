@@ -3,8 +3,8 @@ import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { UnansweredService } from '../../core/http/unanswered.service';
+import { RecordForm } from '../../core/questions/record-form';
 import { dayText } from '../../core/ui/day';
-import { Answers } from './question';
 
 /** How one kind of people is saved and found again. */
 export interface People {
@@ -24,7 +24,7 @@ export interface People {
 /** A saved person whose form is open. */
 export interface Correction {
   id: Code;
-  form: Answers;
+  form: RecordForm;
   /** The record as it was opened, and what was sent since without an answer. */
   known: Row[];
   /** The record as the server has it, in the form's fields. Undefined when that can't be known. */
@@ -38,10 +38,10 @@ export class PeopleService {
   private readonly unanswered = inject(UnansweredService);
   private readonly turns = inject(SaveTurns);
   /** Whom a form was about when it was sent first. */
-  private readonly sent = new WeakMap<Answers, readonly string[]>();
+  private readonly sent = new WeakMap<RecordForm, readonly string[]>();
 
   /** Somebody new. What was corrected after a save without an answer goes into the row that has arrived. */
-  async add(people: People, form: Answers, record: Row): Promise<ResponseEnvelope | undefined> {
+  async add(people: People, form: RecordForm, record: Row): Promise<ResponseEnvelope | undefined> {
     const { key, id, school, name, phone, age, listed, post } = people;
     const whoIn = (row: Row) => [name, phone, age].map((field) => dayText(row[field], 'yyyy-MM-dd').toLowerCase());
     const who = whoIn(record);
@@ -84,7 +84,7 @@ export class PeopleService {
  * opened, and what was sent from it without an answer. Nothing when both have changed one field: then the form shows the
  * other phone's.
  */
-export function merged(form: Answers, known: Row[], stored: Row): Row | undefined {
+export function merged(form: RecordForm, known: Row[], stored: Row): Row | undefined {
   const own = form.getRawValue();
   const versions = [own, ...known];
   const others = Object.keys(own).filter(

@@ -1,6 +1,6 @@
 import { ageOn } from './age';
 import { merged } from './people.service';
-import { formOf } from './question';
+import { RecordForm } from '../../core/questions/record-form';
 
 describe('people', () => {
   it.each([
@@ -13,7 +13,7 @@ describe('people', () => {
   describe('corrected on two phones', () => {
     const opened = { name: 'Anbu', phone: '61', type: 1 };
     const stored = { name: 'Anbu', phone: '62', type: '1', extra: true };
-    const formWith = (values: object) => formOf(Object.entries({ ...opened, ...values }).map(asQuestion));
+    const formWith = (values: object) => new RecordForm(Object.entries({ ...opened, ...values }).map(asQuestion));
     const asQuestion = ([control, preset]: [string, any]) => ({ control, preset });
 
     it('keep both corrections', () => {

@@ -4,18 +4,19 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { Lists } from '../../core/questions/question';
+import { Field, KnownLists, RecordForm } from '../../core/questions/record-form';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { onOpened } from '../../core/ui/on-opened';
 import { People, PeopleService } from '../common/people.service';
-import { Answers, formOf, formWith, Lists, Question } from '../common/question';
 import { addressOf, EnrollmentTableSet, tableSet } from './table-set';
 
 /** What tells the two forms apart. */
 export interface Plan {
   adding: string;
   updating: string;
-  questions: readonly Question[];
+  questions: readonly Field[];
   /** What is sent, in this order. */
   fields: readonly string[];
   /** The array in the list of a centre. */
@@ -29,7 +30,7 @@ export interface Plan {
   listed: (centre: Code, set: EnrollmentTableSet) => Promise<ResponseEnvelope | undefined>;
   post: (record: Row) => Promise<ResponseEnvelope | undefined>;
   /** The lists that it offers besides the blocks; undefined when one didn't come. */
-  lists: () => Promise<Lists | undefined>;
+  lists: () => Promise<KnownLists | undefined>;
   more: () => Promise<Row>;
 }
 
@@ -71,15 +72,14 @@ export abstract class EnrolmentForm {
   });
 
   /** With the questions that it was made for. */
-  protected readonly entry = signal<{ form: Answers; questions: readonly Question[] } | undefined>(undefined);
+  protected readonly entry = signal<{ form: RecordForm; questions: readonly Field[] } | undefined>(undefined);
   /** The record as it was opened, and what was sent since without an answer. */
   private versions: Row[] = [];
-  private readonly offered = signal<Lists>({});
-  private readonly offeredCentres = signal<readonly PickerOption[] | undefined>(undefined);
-  protected readonly lists = computed(() => ({ ...this.offered(), centres: this.offeredCentres() }));
+  private readonly offered = signal<KnownLists>({});
+  protected readonly lists = computed((): Lists => ({ ...this.offered(), centres: this.centres }));
 
   /** What the form needs: its lists and, to be changed, the record. */
-  protected readonly known = new SavedRecord<void, { lists: Lists; row?: Row }>(
+  protected readonly known = new SavedRecord<void, { lists: KnownLists; row?: Row }>(
     async () => {
       const [blocks, lists, stored] = await Promise.all([
         this.isUpdate() ? {} : this.service.getBlock(),
@@ -96,10 +96,11 @@ export abstract class EnrolmentForm {
     },
   );
 
-  protected readonly centres = new SavedRecord<Code>(
-    (block) => this.loading.during('Loading Please Wait...', () => this.service.getSchoolList(block), 5000),
-    (answer) => this.offeredCentres.set(sorted(optionsOf(answer.result, 'school_name', 'school_id'))),
-  );
+  private readonly centres = async (block: Code) => {
+    const ask = () => this.service.getSchoolList(block);
+    const answer = await this.loading.during('Loading Please Wait...', ask, 5000);
+    return answer && sorted(optionsOf(answer.result, 'school_name', 'school_id'));
+  };
 
   protected readonly isUnsaved = () => !!this.entry()?.form.dirty;
   readonly ionViewWillEnter = onOpened(
@@ -120,16 +121,9 @@ export abstract class EnrolmentForm {
 
   private start(row?: Row) {
     const questions = this.questions();
-    const form = row ? formWith(row, questions, this.lists()) : formOf(questions);
+    const form = row ? RecordForm.with(row, questions, this.offered()) : new RecordForm(questions);
     this.versions = [form.getRawValue()];
     this.entry.set({ form, questions });
-    this.offeredCentres.set(undefined);
-    this.centres.forget();
-    form.controls['Block']?.valueChanges.subscribe((block) => {
-      form.controls['SchlID'].setValue('');
-      this.offeredCentres.set(undefined);
-      if (block) void this.centres.read(block);
-    });
   }
 
   protected readonly save = async () => {
@@ -148,11 +142,11 @@ export abstract class EnrolmentForm {
     else this.start();
   };
 
-  private async add(form: Answers) {
+  private async add(form: RecordForm) {
     return this.people.add(this.asPeople(), form, await this.record(form.getRawValue()));
   }
 
-  private async update(form: Answers) {
+  private async update(form: RecordForm) {
     const [id, SchlID] = [this.index(), this.schoolId()];
     const { key, post } = this.asPeople();
     const own = form.getRawValue();
@@ -162,7 +156,11 @@ export abstract class EnrolmentForm {
       known: this.versions,
       stored: async () => {
         const row = await this.stored();
-        return row ? formWith(row, this.questions(), this.lists()).getRawValue() : row === null ? {} : undefined;
+        return row
+          ? RecordForm.with(row, this.questions(), this.offered()).getRawValue()
+          : row === null
+            ? {}
+            : undefined;
       },
       post: async (answers) => post(await this.record({ ...answers, IndxID: id, SchlID })),
     });

@@ -1,11 +1,12 @@
 import { EnrollmentLearnerRecord, EnrollmentVolunteerRecord } from '../../core/api/literacy';
 import { Code } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { DATE } from '../common/dates';
 import { GENDERS, GUARDIANS } from '../common/lists';
-import { Question } from '../common/question';
+import { Field } from '../../core/questions/record-form';
 
 /** The block only leads to the centre. */
-type Asked<Record> = Question & { control: keyof Record | 'Block' };
+type Asked<Record> = Field & { control: keyof Record | 'Block' };
 
 const LETTERS = /^[A-Za-z ]+$/;
 const AADHAR = {
@@ -46,19 +47,27 @@ const MOBILE = {
 const CATEGORY = {
   control: 'SocialCategory',
   label: 'Social Category',
-  kind: 'choice',
+  kind: 'select',
   options: 'categories',
   missing: 'Social category is required',
 } as const;
 
 /** Where somebody new is enrolled: the centres are those of the block. */
 const CENTRE: readonly Asked<{ SchlID: Code }>[] = [
-  { control: 'Block', label: 'Block', kind: 'choice', options: 'blocks', missing: 'Block is required' },
+  {
+    control: 'Block',
+    label: 'Block',
+    kind: 'select',
+    options: 'blocks',
+    empties: ['SchlID'],
+    missing: 'Block is required',
+  },
   {
     control: 'SchlID',
     label: 'School (Learner Literacy Center)',
-    kind: 'choice',
+    kind: 'select',
     options: 'centres',
+    of: 'Block',
     opens: ({ Block }) => !!Block,
     missing: 'School is required',
   },
@@ -106,14 +115,14 @@ export const LEARNER_QUESTIONS: readonly Asked<EnrollmentLearnerRecord>[] = [
   {
     control: 'DistrictId',
     label: 'Current District',
-    kind: 'choice',
+    kind: 'select',
     options: 'districts',
     missing: 'Current district is required',
   },
   {
     control: 'NativeDistrictId',
     label: 'Native District',
-    kind: 'choice',
+    kind: 'select',
     options: 'nativeDistricts',
     preset: '0',
     missing: 'Native district is required',
@@ -128,20 +137,20 @@ export const LEARNER_QUESTIONS: readonly Asked<EnrollmentLearnerRecord>[] = [
     wrong: 'Invalid Pincode',
   },
   MOBILE,
-  { control: 'DOJ', label: 'Date Of Enrollment', kind: 'date', missing: 'Date of enrollment is required' },
+  { control: 'DOJ', label: 'Date Of Enrollment', ...DATE, missing: 'Date of enrollment is required' },
   ...CENTRE,
   CATEGORY,
   {
     control: 'MotherTongue',
     label: 'Mother Tongue',
-    kind: 'choice',
+    kind: 'select',
     options: MOTHER_TONGUES,
     missing: 'Mother tongue is required',
   },
   {
     control: 'Disability',
     label: 'Differently Abled',
-    kind: 'choice',
+    kind: 'select',
     options: 'disabilities',
     preset: '0',
     missing: 'Differently abled is required',
@@ -149,7 +158,7 @@ export const LEARNER_QUESTIONS: readonly Asked<EnrollmentLearnerRecord>[] = [
   {
     control: 'AcademicQualify',
     label: 'Studied Up To',
-    kind: 'choice',
+    kind: 'select',
     options: [
       { value: '0', label: 'No Schooling' },
       { value: '1', label: 'Less Class III' },
@@ -202,12 +211,12 @@ export const VOLUNTEER_QUESTIONS: readonly Asked<EnrollmentVolunteerRecord>[] = 
     format: /^[a-z0-9._%+-]+@[a-z0-9.-]+.[a-z]{2,3}$/,
     wrong: 'Invalid Email',
   },
-  { control: 'StaffJoin', label: 'Date Of Join', kind: 'date', missing: 'Date of join is required' },
+  { control: 'StaffJoin', label: 'Date Of Join', ...DATE, missing: 'Date of join is required' },
   ...CENTRE,
   {
     control: 'Academic',
     label: 'Academic Qualification',
-    kind: 'choice',
+    kind: 'select',
     options: 'qualifications',
     missing: 'Academic qualification is required',
   },
@@ -215,7 +224,7 @@ export const VOLUNTEER_QUESTIONS: readonly Asked<EnrollmentVolunteerRecord>[] = 
   {
     control: 'VolunteerCategory',
     label: 'Volunteer Category',
-    kind: 'choice',
+    kind: 'select',
     options: [
       { value: '1', label: 'Student Volunteers' },
       { value: '3', label: 'Regular Teachers' },

@@ -1,7 +1,8 @@
 import { LiteracyLearnerRecord } from '../../core/api/literacy';
 import { sameCode } from '../../core/http/envelope';
-import { Question } from '../common/question';
+import { Field } from '../../core/questions/record-form';
 import { ageOn } from '../common/age';
+import { BIRTHDAY, UNTIL_TODAY } from '../common/dates';
 import {
   CLASSES,
   GENDERS,
@@ -26,13 +27,13 @@ export const MOBILE_RULE = 'Ten digits, the first one 6 to 9';
 const DROPOUT = 2;
 
 /** What an adult learner's record holds, in this order. */
-export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLearnerRecord })[] = [
+export const LEARNER_QUESTIONS: readonly (Field & { control: keyof LiteracyLearnerRecord })[] = [
   { control: 'IndexId' },
   { control: 'SchoolId', session: 'school_id' },
   { control: 'Udise', session: 'udise_code' },
   {
     control: 'LearnerName',
-    no: '1',
+    no: '1.',
     label: 'Learner Name (in English)',
     most: 100,
     format: ENGLISH_NAME,
@@ -40,7 +41,7 @@ export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLe
   },
   {
     control: 'LearnerNameTamil',
-    no: '2',
+    no: '2.',
     label: 'Learner Name (in Tamil)',
     kind: 'tamil',
     most: 100,
@@ -48,14 +49,14 @@ export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLe
     rule: TAMIL_RULE,
     trimmed: true,
   },
-  { control: 'Gender', no: '3', label: 'Gender', kind: 'choice', options: GENDERS },
-  { control: 'Dob', no: '4', label: 'Date of Birth', kind: 'date', latest: 'yesterday' },
-  { control: 'Age', no: '5', label: 'Age', kind: 'known', follows: ({ Dob }) => ageOn(Dob) },
-  { control: 'MarritalSts', no: '6', label: 'Marital status', kind: 'choice', options: MARITAL },
-  { control: 'GuardianType', no: '7', label: 'Guardian Type', kind: 'choice', options: GUARDIANS },
+  { control: 'Gender', no: '3.', label: 'Gender', kind: 'select', options: GENDERS },
+  { control: 'Dob', no: '4.', label: 'Date of Birth', ...BIRTHDAY },
+  { control: 'Age', no: '5.', label: 'Age', kind: 'known', follows: ({ Dob }) => ageOn(Dob) },
+  { control: 'MarritalSts', no: '6.', label: 'Marital status', kind: 'select', options: MARITAL },
+  { control: 'GuardianType', no: '7.', label: 'Guardian Type', kind: 'select', options: GUARDIANS },
   {
     control: 'GuardianName',
-    no: '8',
+    no: '8.',
     label: 'Guardian Name (in English)',
     most: 100,
     format: ENGLISH_NAME,
@@ -63,7 +64,7 @@ export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLe
   },
   {
     control: 'GuardianNameTamil',
-    no: '9',
+    no: '9.',
     label: 'Guardian Name (in Tamil)',
     kind: 'tamil',
     most: 100,
@@ -71,11 +72,19 @@ export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLe
     rule: TAMIL_RULE,
     trimmed: true,
   },
-  { control: 'LearnerAddress', no: '10', label: 'Learners Current Address', kind: 'lines', most: 500, trimmed: true },
+  {
+    control: 'LearnerAddress',
+    no: '10.',
+    label: 'Learners Current Address',
+    kind: 'lines',
+    rows: 5,
+    most: 500,
+    trimmed: true,
+  },
   { control: 'CurrentDistrict', session: 'district_id' },
   {
     control: 'Pincode',
-    no: '11',
+    no: '11.',
     label: 'Pincode',
     kind: 'digits',
     most: 6,
@@ -85,7 +94,7 @@ export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLe
   },
   {
     control: 'ContactNumber',
-    no: '12',
+    no: '12.',
     label: 'Contact Number',
     kind: 'digits',
     most: 10,
@@ -95,34 +104,34 @@ export const LEARNER_QUESTIONS: readonly (Question & { control: keyof LiteracyLe
   },
   {
     control: 'OtherState',
-    no: '13',
+    no: '13.',
     label: 'If belongs to other State(Please mention the name of the State)',
-    kind: 'choice',
+    kind: 'select',
     options: 'states',
   },
-  { control: 'MotherTongue', no: '14', label: 'Mother Tongue', kind: 'choice', options: 'languages' },
-  { control: 'Occupation', no: '15', label: 'Occupation', kind: 'choice', options: OCCUPATIONS },
-  { control: 'Differentlyabled', no: '16', label: 'Whether Differently abled', kind: 'choice', options: YES_NO },
-  { control: 'SocialCategory', no: '17', label: 'Social Category', kind: 'choice', options: SOCIAL_CATEGORIES },
-  { control: 'EnrollmentDate', no: '18', label: 'Date of Enrollment', kind: 'date', latest: 'today' },
+  { control: 'MotherTongue', no: '14.', label: 'Mother Tongue', kind: 'select', options: 'languages' },
+  { control: 'Occupation', no: '15.', label: 'Occupation', kind: 'select', options: OCCUPATIONS },
+  { control: 'Differentlyabled', no: '16.', label: 'Whether Differently abled', kind: 'select', options: YES_NO },
+  { control: 'SocialCategory', no: '17.', label: 'Social Category', kind: 'select', options: SOCIAL_CATEGORIES },
+  { control: 'EnrollmentDate', no: '18.', label: 'Date of Enrollment', ...UNTIL_TODAY },
   {
     control: 'WhetherLearner',
-    no: '19',
+    no: '19.',
     label: 'Whether the learner Never Enrolled or Dropout',
-    kind: 'choice',
+    kind: 'select',
     options: SCHOOLING,
   },
   {
     control: 'LastStudiedClass',
-    no: '19(a)',
+    no: '19(a).',
     label: 'If Dropout, Mention the class last studied',
-    kind: 'choice',
+    kind: 'select',
     options: CLASSES,
     shows: ({ WhetherLearner }) => sameCode(WhetherLearner, DROPOUT),
   },
   {
     control: 'SpecialStudied',
-    no: '20',
+    no: '20.',
     label:
       'Any Special Mention about the Learner if any such as Vocational Skills, Additional Languages Known,any other unique skills and etc',
     format: /^[a-zA-Z0-9 \b]+$/,

@@ -13,12 +13,12 @@ import {
 import { LiteracyLearnerRow, LiteracyVolunteerRecord } from '../../core/api/literacy';
 import { Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { KnownLists, readable } from '../../core/questions/record-form';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
-import { Lists, textOf } from '../common/question';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from './scheme-people.service';
 import { StoredLists } from './stored-lists';
 
@@ -68,7 +68,7 @@ export class SavedPeopleComponent implements OnInit {
   protected readonly rows = signal<readonly Row[]>([]);
   /** Whose record shows whole. */
   protected readonly opened = signal<Row | undefined>(undefined);
-  private readonly lists = signal<Lists>({});
+  private readonly lists = signal<KnownLists>({});
   /** At once as far as the person who was open last. */
   protected readonly drawn = inSteps(this.rows, this.rows, STEP, () =>
     Math.max(STEP, this.rows().findIndex((row) => this.isLast(row)) + 1),
@@ -119,6 +119,6 @@ export class SavedPeopleComponent implements OnInit {
 
   protected recordOf(row: Row) {
     const asked = this.scheme.questions[this.savedId()].filter(({ label }) => label);
-    return asked.map((question) => ({ label: question.label, value: textOf(question, row, this.lists()) }));
+    return asked.map((question) => ({ label: question.label, value: readable(question, row, this.lists()) }));
   }
 }

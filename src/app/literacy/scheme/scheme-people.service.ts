@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { LiteracyLearnerRecord, LiteracyVolunteerRecord } from '../../core/api/literacy';
 import { UlorService } from '../../core/api/ulor.service';
 import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
-import { Question } from '../common/question';
+import { Field } from '../../core/questions/record-form';
 import { People } from '../common/people.service';
 import { LEARNER_QUESTIONS } from './learner-questions';
 import { VOLUNTEER_QUESTIONS } from './volunteer-questions';
@@ -21,7 +21,7 @@ export class SchemePeopleService {
     [VOLUNTEER]: (schoolId) => this.ulorService.volunteersGet(schoolId),
   };
 
-  readonly questions: Record<Kind, readonly Question[]> = {
+  readonly questions: Record<Kind, readonly Field[]> = {
     [LEARNER]: LEARNER_QUESTIONS,
     [VOLUNTEER]: VOLUNTEER_QUESTIONS,
   };

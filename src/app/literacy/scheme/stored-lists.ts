@@ -3,7 +3,7 @@ import { Row } from '../../core/http/envelope';
 import { MasterLists } from '../../core/login/master-lists';
 import { JsonService } from '../../core/school/json.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
-import { Lists } from '../common/question';
+import { KnownLists } from '../../core/questions/record-form';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 
 /** In their place come the two below, at the end. */
@@ -20,7 +20,7 @@ export class StoredLists {
   private readonly masterLists = inject(MasterLists);
   private readonly json = inject(JsonService);
 
-  async read(): Promise<Lists> {
+  async read(): Promise<KnownLists> {
     if (!(await this.rows('state')) || !(await this.rows('language'))) await this.masterLists.fetch();
     const states = this.json.unique((await this.rows('state')) ?? [], ['state_code']);
     return {

@@ -76,7 +76,7 @@ export default class NeverenrollmentQuestPage {
     { heading: 'Never Enrolled Data', questions: NEVER_ENROLLED_DATA },
     { heading: 'Present status of the child', questions: PRESENT_STATUS },
   ];
-  protected readonly lists = signal<Lists>({});
+  protected readonly lists = signal<Lists & Partial<ReturnType<typeof codedPlaces>>>({});
 
   protected readonly dayCheckForm = signal(new AnswerForm([]));
   /** After a check was sent, or none was due, another one begins with its answers. */
@@ -174,7 +174,7 @@ export default class NeverenrollmentQuestPage {
 
   private async dayCheckRecord(answers: Answers): Promise<SurveyDayCheck> {
     const own = this.session.district_id();
-    const districts = await this.lists()['districts'](undefined);
+    const districts = await this.lists().districts?.();
     return {
       ac_year: academicYear(),
       teacher_id: this.session.teacher_id(),

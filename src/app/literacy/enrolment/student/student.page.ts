@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { EnrollmentLearnerRecord } from '../../../core/api/literacy';
 import { UI } from '../../../core/ui/ui';
-import { QuestionsComponent } from '../../common/questions.component';
+import { QuestionsComponent } from '../../../core/questions/questions.component';
 import { EnrolmentForm, optionsOf, Plan, sorted } from '../enrolment-form';
 import { LEARNER_FIELDS, LEARNER_QUESTIONS } from '../enrolment-questions';
 import { TableSetComponent } from '../table-set.component';

@@ -4,7 +4,7 @@ import { Code } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { UI } from '../../../core/ui/ui';
-import { QuestionsComponent } from '../../common/questions.component';
+import { QuestionsComponent } from '../../../core/questions/questions.component';
 import { EnrolmentForm, optionsOf, Plan } from '../enrolment-form';
 import { VOLUNTEER_FIELDS, VOLUNTEER_QUESTIONS } from '../enrolment-questions';
 import { TableSetComponent } from '../table-set.component';

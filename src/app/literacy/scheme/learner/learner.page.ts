@@ -2,13 +2,15 @@ import { Component, computed, effect, inject, input, signal, untracked } from '@
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
+import { Lists } from '../../../core/questions/question';
+import { QuestionsComponent } from '../../../core/questions/questions.component';
+import { KnownLists, RecordForm } from '../../../core/questions/record-form';
+import { oneAtATime } from '../../../core/session/one-at-a-time';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { inView } from '../../../core/ui/in-view';
 import { UI } from '../../../core/ui/ui';
 import { PeopleService } from '../../common/people.service';
-import { Answers, formOf, formWith, Lists, trim } from '../../common/question';
-import { QuestionsComponent } from '../../common/questions.component';
 import { NoSchoolComponent } from '../no-school.component';
 import { SavedPeopleComponent } from '../saved-people.component';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
@@ -18,11 +20,13 @@ import { ADD_LEARNERS, MENU, NO_SCHOOL, SAVED, tileOf } from '../tiles';
 /** The form on the screen, and the saved row that it changes. */
 interface Entry {
   kind: Kind;
-  form: Answers;
+  form: RecordForm;
   row?: Row;
   /** The record as it was opened, and what was sent since without an answer. */
   known: Row[];
 }
+
+const filled = <T>(list: readonly T[] | undefined) => (list?.length ? list : undefined);
 
 /** Enrols learners and volunteer teachers, lists those of the school and changes them: the menu's tile says which. */
 @Component({
@@ -44,15 +48,12 @@ export default class LearnerPage {
   protected readonly menu = MENU;
   protected readonly questions = this.scheme.questions;
 
-  protected readonly lists = signal<Lists>({});
-  /** For a device that has none of them yet, as after a login without network. */
-  protected readonly again = computed(() => {
-    const { states, languages } = this.lists();
-    return {
-      OtherState: states?.length === 0 ? this.readLists : undefined,
-      MotherTongue: languages?.length === 0 ? this.readLists : undefined,
-    };
-  });
+  private readonly stored = signal<KnownLists>({});
+  /** A device may have none of them yet, as after a login without network. */
+  protected readonly lists: Lists = {
+    states: async () => filled((await this.readLists())['states']),
+    languages: async () => filled((await this.readLists())['languages']),
+  };
   protected readonly entry = signal<Entry | undefined>(undefined);
   /** Who was open last: their list shows, from their place on. */
   protected readonly last = signal<{ kind: Kind; row: Row } | undefined>(undefined);
@@ -66,17 +67,21 @@ export default class LearnerPage {
     void this.readLists();
   }
 
-  private readonly readLists = async () => this.lists.set(await this.storedLists.read());
+  private readonly readLists = oneAtATime(async () => {
+    const lists = await this.storedLists.read();
+    this.stored.set(lists);
+    return lists;
+  });
 
   protected isSavedList = () => sameCode(this.menuData().id, SAVED.id);
 
   /** A fresh form; for a saved person with their row. */
   protected open({ kind, row }: { kind: Kind; row?: Row }) {
-    const form = row ? this.formWith(row, kind) : formOf(this.questions[kind], this.session);
+    const form = row ? this.formWith(row, kind) : new RecordForm(this.questions[kind], this.session);
     this.entry.set({ kind, form, row, known: [form.getRawValue()] });
   }
 
-  private formWith = (row: Row, kind: Kind) => formWith(row, this.questions[kind], this.lists(), this.session);
+  private formWith = (row: Row, kind: Kind) => RecordForm.with(row, this.questions[kind], this.stored(), this.session);
 
   protected readonly isUnsaved = () => !!this.entry()?.form.dirty;
 
@@ -90,7 +95,7 @@ export default class LearnerPage {
   protected readonly save = async () => {
     const entry = this.entry()!;
     const { kind, form, row } = entry;
-    trim(form, this.questions[kind]);
+    form.trim();
     const slip = this.repeatedNumbers(entry);
     if (slip) return this.alertService.error(slip);
     if (form.invalid) return this.showGaps(form);
@@ -113,7 +118,7 @@ export default class LearnerPage {
     return names.length ? `Please Fill Valid ${names.join(' and ')}` : '';
   }
 
-  private showGaps(form: Answers) {
+  private showGaps(form: RecordForm) {
     form.markAllAsTouched();
     showFirstGap();
     if (!this.hasSchool) this.alertService.error(NO_SCHOOL);

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { rowsOf } from '../../../core/http/envelope';
+import { QuestionsComponent } from '../../../core/questions/questions.component';
+import { RecordForm } from '../../../core/questions/record-form';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { UI } from '../../../core/ui/ui';
 import { People, PeopleService } from '../../common/people.service';
-import { formOf } from '../../common/question';
-import { QuestionsComponent } from '../../common/questions.component';
 import { LEARNER, SchemePeopleService } from '../scheme-people.service';
 import { ADD_LEARNERS, MENU, NO_SCHOOL, tileOf } from '../tiles';
 import { USER_QUESTIONS } from './user-questions';
@@ -18,7 +18,7 @@ import { USER_QUESTIONS } from './user-questions';
   template: `
     <app-page [heading]="title()" [backTo]="menu" [unsaved]="isUnsaved">
       <ion-card>
-        <app-questions [questions]="questions" [form]="form" datePlaceholder="Select Date" />
+        <app-questions [questions]="questions" [form]="form" />
       </ion-card>
       <ion-footer>
         <app-action [run]="save" [disabled]="isSaved()">Save</app-action>
@@ -35,7 +35,7 @@ export default class UserFormPage {
   readonly menudata = input<string>();
   protected readonly title = computed(() => tileOf(this.menudata(), ADD_LEARNERS).menu);
   protected readonly questions = USER_QUESTIONS;
-  protected readonly form = formOf(USER_QUESTIONS, this.session);
+  protected readonly form = new RecordForm(USER_QUESTIONS, this.session);
   /** Until something is changed. */
   protected readonly isSaved = signal(false);
 

@@ -1,11 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { QuestionsComponent } from '../../../core/questions/questions.component';
+import { Field, RecordForm } from '../../../core/questions/record-form';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { UI } from '../../../core/ui/ui';
+import { UNTIL_TODAY } from '../../common/dates';
 import { MOTHER_TONGUES } from '../../common/lists';
-import { formOf, Question } from '../../common/question';
-import { QuestionsComponent } from '../../common/questions.component';
 import { ADD_VOLUNTEERS, MENU, tileOf } from '../tiles';
 import { VOLUNTEER_QUESTIONS } from '../volunteer-questions';
 
@@ -13,24 +14,24 @@ const LETTERS = /^[a-zA-Z \b]+$/;
 const SAVES_NOTHING = `This page saves nothing. Volunteers are added with "${ADD_VOLUNTEERS.menu}" in the menu.`;
 
 /** As the volunteers' form of today asks it, but for the changes. */
-const asked = (control: string, changes: Partial<Question> = {}): Question => ({
+const asked = (control: string, changes: Partial<Field> = {}): Field => ({
   ...VOLUNTEER_QUESTIONS.find((question) => question.control === control)!,
   repeated: undefined,
   ...changes,
 });
 
-const QUESTIONS: readonly Question[] = [
+const QUESTIONS: readonly Field[] = [
   asked('VlntrName', { control: 'LearnerName', format: LETTERS }),
   asked('VlntrNameTamil', { control: 'LearnerNameTamil' }),
   asked('Gender'),
-  asked('Dob', { latest: 'today' }),
+  asked('Dob', { ...UNTIL_TODAY, placeholder: 'Select Date' }),
   asked('MotherTongue', { options: MOTHER_TONGUES.toSorted((a, b) => Number(a.value) - Number(b.value)) }),
   asked('MblNumber', { format: /^[6-9][0-9]{0,9}$/ }),
   asked('Email'),
-  asked('Doj'),
+  asked('Doj', { placeholder: 'Select Date' }),
   asked('Qualification'),
-  { control: 'SchoolId', no: '10', label: 'Literacy Center (School Name)', kind: 'choice', options: 'schools' },
-  asked('VlntrType', { no: '11' }),
+  { control: 'SchoolId', no: '10.', label: 'Literacy Center (School Name)', kind: 'select', options: 'schools' },
+  asked('VlntrType', { no: '11.' }),
 ];
 
 /** The older form for a volunteer teacher: it checks what is entered, and saves nothing. */
@@ -40,7 +41,7 @@ const QUESTIONS: readonly Question[] = [
   template: `
     <app-page [heading]="title()" [backTo]="menu">
       <ion-card>
-        <app-questions [questions]="questions" [form]="form" [lists]="{ schools }" datePlaceholder="Select Date" />
+        <app-questions [questions]="questions" [form]="form" [lists]="{ schools }" />
       </ion-card>
       <ion-footer>
         <app-action free [run]="onSave">Save</app-action>
@@ -56,7 +57,7 @@ export default class LiteracyVolunteerPage {
   protected readonly title = computed(() => tileOf(this.menudata(), ADD_VOLUNTEERS).menu);
   protected readonly menu = MENU;
   protected readonly questions = QUESTIONS;
-  protected readonly form = formOf(QUESTIONS);
+  protected readonly form = new RecordForm(QUESTIONS);
   protected readonly schools = [{ label: String(this.session.school_name() ?? ''), value: this.session.school() }];
 
   protected readonly onSave = () => {
