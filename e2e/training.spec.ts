@@ -382,8 +382,16 @@ test('a line that hangs holds up no nomination', async ({ page, sandbox }) => {
   await hang('/GetTeacNominProID');
   await page.getByRole('checkbox', { name: 'Kavitha R' }).click();
   for (const answer of answers) answer();
-  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  const accept = sandbox.hold('/TeacNominProSave');
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await save.click();
+  await page.getByRole('button', { name: 'Nominating Teacher' }).click();
+  await pick(page, 'Select Programs', 'Science Exhibition');
+  await expect(page.getByRole('button', { name: 'Saved Locally' })).toBeVisible();
+  accept();
   await expect(page.getByText('Saved Successfully')).toBeVisible();
+  await expect(save).toBeVisible();
+  await expect(page.getByRole('cell', { name: 'Science Exhibition' })).toBeVisible();
   expect(list.at(-1)).toMatchObject({ NomProgram: '3', teacher_id: '1002', isactive: 1 });
 });
 

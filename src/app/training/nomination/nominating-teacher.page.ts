@@ -1,10 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { HeldPages } from '../../core/feedback/held-pages';
 import { Code, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inSteps } from '../../core/ui/in-steps';
 import { leadBack } from '../../core/ui/lead-back';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { NominationLists, NominationService } from './nomination.service';
@@ -25,6 +27,7 @@ export default class NominatingTeacherPage {
   private readonly nominations = inject(NominationService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
+  private readonly pages = inject(HeldPages);
   private readonly leadBack = leadBack();
 
   protected readonly hasSchool = !!this.nominations.school();
@@ -72,6 +75,18 @@ export default class NominatingTeacherPage {
     },
   );
 
+  constructor() {
+    onLateSave(() => this.showAccepted());
+  }
+
+  /** The page was opened again while the save before was still on its way. */
+  private async showAccepted() {
+    const lists = this.isTicked ? undefined : await this.known.stored();
+    if (!lists || this.isTicked) return;
+    this.lists.set(lists);
+    if (this.program()) await this.getIdValue(this.program());
+  }
+
   protected async getIdValue(program: Code) {
     const before = this.program();
     this.program.set(program);
@@ -109,6 +124,7 @@ export default class NominatingTeacherPage {
   /** Nobody waits for it: whatever comes of it is said on the dashboard. */
   private async send(program: Code) {
     const isAccepted = await this.nominations.send(program, this.lists());
+    this.pages.late.update((count) => count + 1);
     if (isAccepted) this.alertService.success('Saved Successfully');
     else if (isAccepted === false) this.alertService.error('No Data Saved');
     else {
