@@ -1,5 +1,16 @@
+import type {
+  AllocatedGroup,
+  ArpMapping,
+  ArpMappingEntry,
+  ArtBatch,
+  ArtGroup,
+  ArtGroupMember,
+  ArtSpecialTeacher,
+  SchoolArpEntry,
+  StudListEntry,
+} from '../../src/app/core/api/art.ts';
 import { findSchool, schools, type School } from '../core/school.ts';
-import { ok, refuse, room, save, type Row } from '../department/room.ts';
+import { ok, refuse, room, save } from '../department/room.ts';
 
 /** Persons who teach the arts at the schools of a block: those that a school has mapped may take its groups. */
 const persons = [
@@ -31,7 +42,7 @@ function sampleGroups(school: School) {
     ArpArtFacilitator: 1003,
     ArpAnchor,
   });
-  const groups: Row[] = [
+  const groups: ArtGroup[] = [
     group(502, 1, 'Group 2', 7001, 1009),
     group(501, 1, 'Group 1', 1017, 1003),
     group(503, 3, 'Group 1', 1017, 1010),
@@ -42,7 +53,7 @@ function sampleGroups(school: School) {
     ...Array(17).fill({ BatchId: 3, GroupId: 503 }),
   ];
   const pupils = school.pupils.filter(isArtAge);
-  const members = places.map((place: Row, index): Row => ({
+  const members = places.map((place: Pick<ArtGroupMember, 'BatchId' | 'GroupId'>, index): ArtGroupMember => ({
     IndxId: 9000 + index,
     SchlId: school.id,
     StudenId: pupils[index].id,
@@ -65,20 +76,21 @@ export const art = room({
       mappings: [
         { IndxId: 301, ARPid: 7001, SchlId, Isactive: 1 },
         { IndxId: 302, ARPid: 7005, SchlId, Isactive: 0 },
-      ] as Row[],
+      ] as ArpMapping[],
       batches: [
         { IndxID: 401, SchlId, BatchId: 1, Day: '1', Session: '1' },
         { IndxID: 402, SchlId, BatchId: 2, Day: '3', Session: '2' },
         { IndxID: 403, SchlId, BatchId: 3, Day: '5', Session: '4' },
-      ] as Row[],
+      ] as ArtBatch[],
       ...sampleGroups(all[0]),
     };
   },
   open({ ulor }, data) {
-    const ofSchool = (rows: readonly Row[], id: unknown) => rows.filter((row) => same(row['SchlId'], id));
-    const answer = (rows: readonly Row[]) => (rows.length ? ok(rows) : refuse('No Data Found'));
+    const ofSchool = <T extends { SchlId?: unknown }>(rows: readonly T[], id: unknown) =>
+      rows.filter((row) => same(row.SchlId, id));
+    const answer = (rows: readonly object[]) => (rows.length ? ok(rows) : refuse('No Data Found'));
     /** Some lists come without a word on how it went. */
-    const bare = (rows: readonly Row[]) => (rows.length ? { result: rows } : refuse('No Data Found'));
+    const bare = (rows: readonly object[]) => (rows.length ? { result: rows } : refuse('No Data Found'));
     const personOf = (id: unknown) => {
       const teacher = data.schools.flatMap(({ staff }) => staff).find(({ teacher_id }) => same(teacher_id, id));
       const person = data.persons.find((row) => same(row.id, id));
@@ -87,26 +99,26 @@ export const art = room({
 
     ulor.get('/ArpListSchl', ({ query: { SchlId } }) =>
       ok(
-        data.persons.map((person) => {
+        data.persons.map((person): ArpMappingEntry => {
           const mapping = ofSchool(data.mappings, SchlId).find(({ ARPid }) => same(ARPid, person.id));
           const isPlaced = data.groups.some(({ ARPid }) => same(ARPid, person.id));
           return {
             ...person,
-            IndxId: mapping?.['IndxId'] ?? null,
-            checkStaus: Number(mapping?.['Isactive'] ?? 0),
+            IndxId: mapping?.IndxId ?? null,
+            checkStaus: Number(mapping?.Isactive ?? 0),
             map_status: Number(isPlaced),
           };
         }),
       ),
     );
     ulor.post('/ArpMappingSchl', ({ body }) => {
-      for (const record of body.records as Row[]) save(data.mappings, record, 'IndxId');
+      for (const record of body.records as ArpMapping[]) save(data.mappings, record, 'IndxId');
       return ok([], { message: 'Saved Successfully' });
     });
 
     ulor.get('/SchlBatchList', ({ query }) => bare(ofSchool(data.batches, query['SchlId'])));
     ulor.post('/SchlBatch', ({ body }) => {
-      for (const record of body.records as Row[]) save(data.batches, record, 'IndxID');
+      for (const record of body.records as ArtBatch[]) save(data.batches, record, 'IndxID');
       return ok([], { message: 'Saved Successfully' });
     });
 
@@ -117,7 +129,7 @@ export const art = room({
       return answer([
         ...own
           .filter(({ Designation_id }) => ART_TEACHERS.includes(Designation_id))
-          .map(({ teacher_id, teacher_name }) => ({ teacher_id, teacher_name, type: 1 })),
+          .map(({ teacher_id, teacher_name }): SchoolArpEntry => ({ teacher_id, teacher_name, type: 1 })),
         ...mapped.map(({ ARPid }) => ({ teacher_id: ARPid, teacher_name: personOf(ARPid)?.name, type: 2 })),
       ]);
     });
@@ -135,21 +147,21 @@ export const art = room({
       bare(
         (findSchool(data.schools, query['SchlId'])?.staff ?? [])
           .filter(({ category_id }) => category_id === 1)
-          .map(({ teacher_id, teacher_name }) => ({ Id: teacher_id, TechName: teacher_name })),
+          .map(({ teacher_id, teacher_name }): ArtSpecialTeacher => ({ Id: teacher_id, TechName: teacher_name })),
       ),
     );
 
     // The groups of a batch or, without a number of its own, one group with its pupils: known by its resource person.
     ulor.post('/SchlGroupsSave', ({ body }) => {
       const { records, group_detial: detail, studen_list: pupils } = body;
-      for (const record of (records ?? []) as Row[]) save(data.groups, record, 'IndxId');
+      for (const record of (records ?? []) as ArtGroup[]) save(data.groups, record, 'IndxId');
       if (detail) {
         const known = ofSchool(data.groups, detail.SchlId).find(({ ARPid }) => same(ARPid, detail.ARPid));
-        const group = save(data.groups, { ...detail, IndxId: known?.['IndxId'] ?? '' }, 'IndxId');
-        for (const { SchlId, StudenId } of pupils as Row[]) {
-          const member = data.members.find((row) => same(row['StudenId'], StudenId));
-          const place = { SchlId, StudenId, BatchId: group['BatchId'], GroupId: group['IndxId'] };
-          save(data.members, { ...place, IndxId: member?.['IndxId'] ?? '' }, 'IndxId');
+        const group = save(data.groups, { ...detail, IndxId: known?.IndxId ?? '' }, 'IndxId');
+        for (const { SchlId, StudenId } of pupils as ArtGroupMember[]) {
+          const member = data.members.find((row) => same(row.StudenId, StudenId));
+          const place = { SchlId, StudenId, BatchId: group.BatchId, GroupId: group.IndxId };
+          save(data.members, { ...place, IndxId: member?.IndxId ?? '' }, 'IndxId');
         }
       }
       return ok([], { message: 'Saved Successfully' });
@@ -157,18 +169,18 @@ export const art = room({
 
     ulor.get('/AllocateSchlGroups', ({ query }) =>
       bare(
-        ofSchool(data.groups, query['SchlId']).map((group) => {
-          const batch = ofSchool(data.batches, query['SchlId']).find(({ BatchId }) => same(BatchId, group['BatchId']));
-          const person = personOf(group['ARPid']);
+        ofSchool(data.groups, query['SchlId']).map((group): AllocatedGroup => {
+          const batch = ofSchool(data.batches, query['SchlId']).find(({ BatchId }) => same(BatchId, group.BatchId));
+          const person = personOf(group.ARPid);
           return {
-            batch_id: String(group['BatchId']),
-            group_id: group['IndxId'],
-            group_name: group['GroupName'],
-            day: batch?.['Day'],
-            session: batch?.['Session'],
+            batch_id: String(group.BatchId),
+            group_id: group.IndxId,
+            group_name: group.GroupName ?? '',
+            day: batch?.Day,
+            session: batch?.Session,
             teacher_name: person?.name ?? null,
             key_art_form: person?.key_art_form ?? null,
-            anchor_id: String(group['ArpAnchor']),
+            anchor_id: String(group.ArpAnchor),
           };
         }),
       ),
@@ -176,14 +188,14 @@ export const art = room({
     ulor.get('/GetStudList', ({ query }) => {
       const pupils = findSchool(data.schools, query['SchlId'])?.pupils ?? [];
       return bare(
-        ofSchool(data.members, query['SchlId']).map((member) => {
-          const pupil = pupils.find(({ id }) => same(id, member['StudenId']));
+        ofSchool(data.members, query['SchlId']).map((member): StudListEntry => {
+          const pupil = pupils.find(({ id }) => same(id, member.StudenId));
           return {
-            id: member['StudenId'],
-            indexid: member['IndxId'],
-            batch_id: member['BatchId'],
-            group_id: String(member['GroupId']),
-            studId: member['StudenId'],
+            id: member.StudenId,
+            indexid: member.IndxId,
+            batch_id: member.BatchId,
+            group_id: String(member.GroupId),
+            studId: member.StudenId,
             studName: pupil?.name,
             newUlorId: pupil?.user_id,
             Class: String(pupil?.class_studying_id),
@@ -194,10 +206,10 @@ export const art = room({
     });
     // A save names everybody who is in a group of the school: who is missing has left.
     ulor.post('/AddStudToGroup', ({ body }) => {
-      const saved = (body.records as Row[]).map((record) => save(data.members, record, 'IndxId'));
-      const schoolId = saved[0]?.['SchlId'];
+      const saved = (body.records as ArtGroupMember[]).map((record) => save(data.members, record, 'IndxId'));
+      const schoolId = saved[0]?.SchlId;
       data.members = data.members.filter(
-        (row) => !same(row['SchlId'], schoolId) || saved.some(({ IndxId }) => same(IndxId, row['IndxId'])),
+        (row) => !same(row.SchlId, schoolId) || saved.some(({ IndxId }) => same(IndxId, row.IndxId)),
       );
       return ok([], { message: 'Saved Successfully' });
     });

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { Row, rowsOf } from '../../core/http/envelope';
+import type { ArtCourseMaterial } from '../../core/api/art';
+import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { UI } from '../../core/ui/ui';
@@ -16,9 +17,9 @@ import { ArtSessionsService } from '../session/art-sessions.service';
         @if (material(); as material) {
           <app-course-film
             [address]="address()"
-            [heading]="material['learning_plan']"
-            [objectives]="material['learning_obj']"
-            [outcomes]="material['learning_outcomes']"
+            [heading]="material.learning_plan"
+            [objectives]="material.learning_obj"
+            [outcomes]="material.learning_outcomes"
           />
         } @else {
           <p class="app-empty">No Data Found</p>
@@ -31,7 +32,7 @@ export default class ArpCourseMaterialPage {
   private readonly sessions = inject(ArtSessionsService);
   private readonly environment = inject(AppEnvironment);
 
-  protected readonly material = signal<Row | undefined>(undefined);
+  protected readonly material = signal<ArtCourseMaterial | undefined>(undefined);
   protected readonly address = computed(() => {
     const film = this.material()?.['video_1'];
     return film ? this.environment.artVideoUrl + film : undefined;

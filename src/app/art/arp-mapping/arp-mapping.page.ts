@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { ArpMappingEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, Row } from '../../core/http/envelope';
+import { Code, rowsWithin } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -11,13 +12,13 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { groupsFor } from '../common/art-pupils';
-import { ArtSchoolService, listOf } from '../common/art-school.service';
+import { ArtSchoolService } from '../common/art-school.service';
 import { InstructionsComponent } from '../common/instructions.component';
 import { HEADING, STEPS } from './instructions';
 import { isLocked, isMapped, mappingRecords, ownArtStaff, Ticks } from './mapping';
 
 interface Mapping {
-  persons: Row[];
+  persons: ArpMappingEntry[];
   /** How many the school lacks beside its own staff, with nobody mapped. */
   lacking: number;
 }
@@ -67,9 +68,9 @@ export default class ArpMappingPage {
   protected readonly artForm = signal<Code>(undefined);
 
   protected readonly persons = computed(() => this.mapping().persons);
-  protected readonly shown = computed(() => this.persons().filter((row) => row['key_art_form'] === this.artForm()));
+  protected readonly shown = computed(() => this.persons().filter((row) => row.key_art_form === this.artForm()));
   protected readonly artForms = computed(() =>
-    [...new Set(this.persons().map((row) => row['key_art_form']))].map((value) => ({ label: value, value })),
+    [...new Set(this.persons().map((row) => row.key_art_form))].map((value) => ({ label: value, value })),
   );
   protected readonly needed = computed(() => this.neededWith(this.persons()));
   protected readonly canSave = computed(() => !this.wasRefused() && [...this.ticks().values()].includes(true));
@@ -110,29 +111,29 @@ export default class ArpMappingPage {
     return pupils && groupsFor(pupils.length);
   }
 
-  private async loadPersons(): Promise<Row[] | undefined> {
+  private async loadPersons(): Promise<ArpMappingEntry[] | undefined> {
     const answer = await this.ulorService.ArpListSchl({
       school_id: this.school.id(),
       block_id: this.session.block_id(),
     });
     const order = (a: string, b: string) => Number(a > b) - Number(a < b);
-    return answer && listOf(answer).sort((a, b) => order(a['key_art_form'], b['key_art_form']));
+    return answer && rowsWithin(answer.result).sort((a, b) => order(a.key_art_form, b.key_art_form));
   }
 
-  private neededWith(persons: readonly Row[]) {
+  private neededWith(persons: readonly ArpMappingEntry[]) {
     return this.mapping().lacking - persons.filter((row) => this.isTicked(row)).length;
   }
 
-  protected isTicked(person: Row) {
-    return this.ticks().get(person['id']) ?? isMapped(person);
+  protected isTicked(person: ArpMappingEntry) {
+    return this.ticks().get(person.id) ?? isMapped(person);
   }
 
-  protected isClosed(person: Row) {
+  protected isClosed(person: ArpMappingEntry) {
     return isLocked(person) || (!this.isTicked(person) && this.needed() <= 0);
   }
 
-  protected tick(person: Row, isTicked: boolean) {
-    this.ticks.update((ticks) => new Map(ticks).set(person['id'], isTicked));
+  protected tick(person: ArpMappingEntry, isTicked: boolean) {
+    this.ticks.update((ticks) => new Map(ticks).set(person.id, isTicked));
     this.wasRefused.set(false);
   }
 

@@ -2,6 +2,8 @@ import { mappingRecords, ownArtStaff } from './mapping';
 
 const person = (id: number, IndxId: number | null, checkStaus: number, map_status = 0) => ({
   id,
+  name: '',
+  key_art_form: 'Theatre',
   IndxId,
   checkStaus,
   map_status,

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { Code, Row } from '../../core/http/envelope';
+import type { AllocatedGroup } from '../../core/api/art';
+import { Code } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
@@ -34,11 +35,11 @@ import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
               </tr>
             </thead>
             <tbody>
-              @for (group of rows(); track group['group_id']) {
+              @for (group of rows(); track group.group_id) {
                 <tr>
-                  <td class="group">{{ group['group_name'] }}</td>
-                  <td class="person">{{ group['teacher_name'] }}</td>
-                  <td>{{ group['key_art_form'] }}</td>
+                  <td class="group">{{ group.group_name }}</td>
+                  <td class="person">{{ group.teacher_name }}</td>
+                  <td>{{ group.key_art_form }}</td>
                 </tr>
               }
             </tbody>
@@ -53,8 +54,8 @@ import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
 export default class ArtGroupsPage {
   private readonly school = inject(ArtSchoolService);
 
-  private readonly groups = signal<readonly Row[]>([]);
-  protected readonly list = new SavedRecord<void, Row[]>(
+  private readonly groups = signal<readonly AllocatedGroup[]>([]);
+  protected readonly list = new SavedRecord<void, AllocatedGroup[]>(
     () => this.school.groups(),
     (groups) => this.groups.set(groups),
   );

@@ -1,11 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import type { AllocatedGroup, StudListEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
-import { ResponseEnvelope, Row } from '../../core/http/envelope';
+import { Row, rowsWithin } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { artPupils } from './art-pupils';
-
-/** An answer's rows, whether or not it calls itself a success: nothing saved yet is refused by some. */
-export const listOf = (answer: ResponseEnvelope): Row[] => (Array.isArray(answer.result) ? answer.result : []);
 
 /** The art programme of the user's school. Each promise gives undefined when the server can't be asked. */
 @Injectable({ providedIn: 'root' })
@@ -22,14 +20,14 @@ export class ArtSchoolService {
   }
 
   /** The groups of all batches. */
-  async groups(): Promise<Row[] | undefined> {
+  async groups(): Promise<AllocatedGroup[] | undefined> {
     const answer = await this.ulorService.AllocateSchlGroups({ school_id: this.id() });
-    return answer && listOf(answer);
+    return answer && rowsWithin(answer.result);
   }
 
   /** Who is in which group. */
-  async members(): Promise<Row[] | undefined> {
+  async members(): Promise<StudListEntry[] | undefined> {
     const answer = await this.ulorService.GetStudList(this.id());
-    return answer && listOf(answer);
+    return answer && rowsWithin(answer.result);
   }
 }

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { ArtGroupEdit, StudListEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { inSteps } from '../../core/ui/in-steps';
@@ -11,7 +12,7 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import { ArtSchoolService, listOf } from '../common/art-school.service';
+import { ArtSchoolService } from '../common/art-school.service';
 
 const CLASSES = [
   { id: 6, label: 'Class VI' },
@@ -55,24 +56,25 @@ export default class EditArtGroupsPage {
   protected readonly teachers = signal<readonly PickerOption[] | undefined>(undefined);
   protected readonly teacherList = new SavedRecord(
     () => this.ulorService.ArtspltecherSchl(this.school.id()),
-    (answer) => this.teachers.set(listOf(answer).map(({ Id, TechName }) => ({ value: Id, label: TechName }))),
+    (answer) =>
+      this.teachers.set(rowsWithin(answer.result).map(({ Id, TechName }) => ({ value: Id, label: TechName }))),
   );
 
   protected readonly classes = CLASSES;
   protected readonly cls = signal(6);
   protected readonly picksPupils = signal(false);
   protected readonly backToForm = () => this.picksPupils.set(false);
-  private readonly pupils = signal<readonly Row[]>([]);
+  private readonly pupils = signal<readonly StudListEntry[]>([]);
   private readonly listed = computed(() =>
-    this.pupils().filter((row) => parseInt(String(row['Class']), 10) === this.cls()),
+    this.pupils().filter((row) => parseInt(String(row.Class), 10) === this.cls()),
   );
   protected readonly shown = inSteps(this.listed, this.cls);
   private readonly isTicked = signal(false);
-  protected readonly pupilList = new SavedRecord<void, Row[]>(
+  protected readonly pupilList = new SavedRecord<void, StudListEntry[]>(
     () => this.school.members(),
     (pupils) => this.pupils.set(pupils),
   );
-  protected readonly isChosen = ({ status }: Row) => sameCode(status, 1);
+  protected readonly isChosen = ({ status }: StudListEntry) => sameCode(status, 1);
 
   protected readonly isUnsaved = () => this.form.dirty || this.isTicked();
   readonly ionViewWillEnter = onOpened(this.data, () => {
@@ -81,13 +83,13 @@ export default class EditArtGroupsPage {
     this.picksPupils.set(false);
     this.pupils.set([]); // ticked for another group
     this.isTicked.set(false);
-    const hasStaff = !!group['artFacilitator'];
+    const hasStaff = !!group.artFacilitator;
     this.form.reset({
-      group_name: group['group'] ?? '',
-      art_form: group['key_art_form'] ?? '',
-      arp_name: group['teacher_name'] ?? '',
-      art_facilitator: hasStaff ? person(group['artFacilitator'], group['artFacilitatorName']) : null,
-      group_anchor: hasStaff ? person(group['arpAnchor'], group['arpAnchorName']) : null,
+      group_name: group.group ?? '',
+      art_form: group.key_art_form ?? '',
+      arp_name: group.teacher_name ?? '',
+      art_facilitator: hasStaff ? person(group.artFacilitator, group.artFacilitatorName) : null,
+      group_anchor: hasStaff ? person(group.arpAnchor, group.arpAnchorName) : null,
     });
     void this.teacherList.read();
   });
@@ -101,7 +103,7 @@ export default class EditArtGroupsPage {
     await this.pupilList.read();
   }
 
-  protected formEdit(pupil: Row, isTicked: boolean) {
+  protected formEdit(pupil: StudListEntry, isTicked: boolean) {
     this.isTicked.set(true);
     this.pupils.update((pupils) => pupils.map((row) => (row === pupil ? { ...row, status: Number(isTicked) } : row)));
   }
@@ -111,11 +113,11 @@ export default class EditArtGroupsPage {
     if (!chosen.length) return this.alertService.error('Please add students');
     const SchlId = this.school.id();
     const { group_name, art_facilitator, group_anchor } = this.form.getRawValue();
-    const body: GroupBody = {
+    const body: ArtGroupEdit = {
       studen_list: chosen.map(({ studId }) => ({ IndxId: '', SchlId, StudenId: studId })),
       group_detial: {
         IndxId: '',
-        ARPid: this.group()?.['teach'],
+        ARPid: this.group()?.teach,
         SchlId,
         GroupName: group_name,
         ArpArtFacilitator: art_facilitator?.value,
@@ -136,32 +138,45 @@ export default class EditArtGroupsPage {
   };
 
   /** Whether the server has the group just so, with all these pupils. Undefined when it can't be asked. */
-  private async isStored({ group_detial: group, studen_list: pupils }: GroupBody): Promise<boolean | undefined> {
+  private async isStored({ group_detial: group, studen_list: pupils }: ArtGroupEdit): Promise<boolean | undefined> {
     const [groups, members] = await Promise.all([this.school.groups(), this.school.members()]);
     if (!groups || !members) return undefined;
     const found = groups.find(
       ({ group_id, group_name }) =>
-        sameCode(group_name, group['GroupName']) &&
+        sameCode(group_name, group.GroupName) &&
         pupils.every(({ StudenId }) => members.some((row) => isMember(row, StudenId, group_id))),
     );
     if (!found) return false;
     const { batch_id } = found;
     const answer = await this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id });
-    const staff = ['GroupName', 'ARPid', 'ArpArtFacilitator', 'ArpAnchor'];
-    return answer && listOf(answer).some((row) => staff.every((field) => sameCode(row[field] || '', group[field])));
+    const staff = ['GroupName', 'ARPid', 'ArpArtFacilitator', 'ArpAnchor'] as const;
+    return (
+      answer &&
+      rowsWithin(answer.result).some((row) => staff.every((field) => sameCode(row[field] || '', group[field])))
+    );
   }
 }
 
-interface GroupBody {
-  studen_list: Row[];
-  group_detial: Row;
-}
-
-const isMember = ({ studId, group_id }: Row, pupil: Code, group: Code) =>
+const isMember = ({ studId, group_id }: StudListEntry, pupil: Code, group: Code) =>
   sameCode(studId, pupil) && sameCode(group_id, group);
 
+/** A group as it is handed over. */
+interface GroupData {
+  group?: string;
+  key_art_form?: string;
+  teacher_name?: string;
+  /** Who teaches it. */
+  teach?: Code;
+  /** How many pupils it has. */
+  stud?: Code;
+  artFacilitator?: Code;
+  artFacilitatorName?: string;
+  arpAnchor?: Code;
+  arpAnchorName?: string;
+}
+
 /** Nothing when the page was opened without a group. */
-function groupOf(data: string | undefined): Row | undefined {
+function groupOf(data: string | undefined): GroupData | undefined {
   try {
     const group = JSON.parse(data ?? '');
     return typeof group === 'object' ? (group ?? undefined) : undefined;

@@ -1,9 +1,10 @@
 import { Component, computed, inject, signal, viewChildren } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { AllocatedGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
@@ -35,7 +36,7 @@ export default class GroupAnchorPage {
   private readonly isInView = inView();
 
   protected readonly day = signal(today());
-  private readonly groups = signal<readonly Row[]>([]);
+  private readonly groups = signal<readonly AllocatedGroup[]>([]);
   protected readonly batch = signal<Code>(undefined);
   /** Each group keeps its own until they are accepted, or the day ends. */
   protected readonly proofs = signal<readonly Proof[]>([]);
@@ -45,7 +46,7 @@ export default class GroupAnchorPage {
   protected readonly batches = computed(() => batchOptions(batchNumbers(this.groups())));
   protected readonly shown = computed(() => groupsOfBatch(this.groups(), this.batch()));
 
-  protected readonly list = new SavedRecord<void, Row[]>(
+  protected readonly list = new SavedRecord<void, AllocatedGroup[]>(
     () => this.school.groups(),
     (groups) => this.groups.set(groups),
   );
@@ -73,12 +74,12 @@ export default class GroupAnchorPage {
     this.photos().some((photo) => photo.unsent());
 
   /** Only the anchor, on the group's day, and once it has a resource person. */
-  protected mayUpload({ anchor_id, day, teacher_name }: Row): boolean {
+  protected mayUpload({ anchor_id, day, teacher_name }: AllocatedGroup): boolean {
     return sameCode(anchor_id, this.session.ulor_username()) && isToday(day) && !!teacher_name;
   }
 
-  protected formEdit(group: Row) {
-    const isOwn = (proof: Proof) => sameCode(proof.group['group_id'], group['group_id']);
+  protected formEdit(group: AllocatedGroup) {
+    const isOwn = (proof: Proof) => sameCode(proof.group.group_id, group.group_id);
     if (!this.proofs().some(isOwn)) this.proofs.update((proofs) => [...proofs, { group, form: proofForm() }]);
     this.open.set(this.proofs().find(isOwn));
   }
@@ -98,12 +99,12 @@ export default class GroupAnchorPage {
     const records = {
       IndxId: '',
       SchlId: this.session.school_key_id(),
-      BatchId: group['batch_id'],
-      GroupId: group['group_id'],
+      BatchId: group.batch_id,
+      GroupId: group.group_id,
       ArpId: this.session.ulor_username(),
       ...form.getRawValue(),
     };
-    const answer = await this.sessions.prove(group['group_id'], this.day(), records);
+    const answer = await this.sessions.prove(group.group_id, this.day(), records);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Uploaded Successfully');
     this.proofs.update((proofs) => proofs.filter((other) => other !== proof));
@@ -114,7 +115,7 @@ export default class GroupAnchorPage {
 }
 
 interface Proof {
-  group: Row;
+  group: AllocatedGroup;
   form: ReturnType<typeof proofForm>;
 }
 

@@ -1,4 +1,5 @@
 import { Component, computed, ElementRef, inject, signal, viewChild, WritableSignal } from '@angular/core';
+import type { AllocatedGroup, StudListEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
@@ -11,7 +12,7 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
 import { ArtSchoolService } from '../common/art-school.service';
-import { batchNumbers, groupsOfBatch, PERIODS } from '../common/groups';
+import { batchNumbers, groupsOfBatch, periodPair } from '../common/groups';
 import { candidates, idOf, incompleteSections, isIn, Member, memberRecords, membersOf, Place, Ticks } from './places';
 
 const DAYS = ['Monday', 'Tuesday', 'Wednessday', 'Thursday', 'Friday'];
@@ -20,7 +21,7 @@ const FULL = 50;
 
 interface School {
   pupils: Row[];
-  saved: Row[];
+  saved: StudListEntry[];
 }
 
 /** A teacher puts the pupils of classes 6 to 9 into the art groups. */
@@ -37,8 +38,8 @@ export default class GroupCreationPage {
   private readonly viewer = inject(ViewerService);
   private readonly turns = inject(SaveTurns);
 
-  private readonly groups = signal<readonly Row[]>([]);
-  protected readonly groupList = new SavedRecord<void, Row[]>(
+  private readonly groups = signal<readonly AllocatedGroup[]>([]);
+  protected readonly groupList = new SavedRecord<void, AllocatedGroup[]>(
     () => this.school.groups(),
     (groups) => this.groups.set(groups),
   );
@@ -71,14 +72,14 @@ export default class GroupCreationPage {
   protected readonly batches = computed(() => batchNumbers(this.groups()));
   protected readonly batchGroups = computed(() =>
     groupsOfBatch(this.groups(), this.batch()).map((row) => ({
-      id: row['group_id'] as Code,
-      name: row['group_name'],
-      count: this.countIn(row['group_id']),
+      id: row.group_id,
+      name: row.group_name,
+      count: this.countIn(row.group_id),
     })),
   );
   protected readonly time = computed(() => {
     const [first] = groupsOfBatch(this.groups(), this.batch());
-    return first && `${DAYS[first['day'] - 1] ?? 'Friday'}, ${PERIODS[first['session'] - 1] ?? '7 - 8'} Period`;
+    return first && `${DAYS[Number(first.day) - 1] ?? 'Friday'}, ${periodPair(first.session)} Period`;
   });
   /** It stays in view while its pupils are ticked, with their number. */
   protected readonly chosen = computed(() => this.batchGroups().find(({ id }) => sameCode(id, this.group())));
@@ -167,7 +168,7 @@ export default class GroupCreationPage {
   private isOvertaken(stored: School): boolean {
     const ticks = [...this.ticks()];
     for (const [id, place] of ticks) this.seen.send(id, place?.group);
-    const now = new Map(stored.saved.map((row) => [idOf(row), row['group_id']]));
+    const now = new Map(stored.saved.map((row) => [idOf(row), row.group_id]));
     const left = ticks.filter(([id]) => !this.seen.isFromElsewhere(id, now.get(id)));
     if (left.length === ticks.length) return false;
     this.take(stored, new Map(left));

@@ -1,3 +1,4 @@
+import { Code } from '../../core/http/envelope';
 import { candidates, incompleteSections, memberRecords, membersOf, Place } from './places';
 
 const pupil = (id: number, name: string, class_studying_id: unknown = 6, class_section = 'A') => ({
@@ -6,7 +7,7 @@ const pupil = (id: number, name: string, class_studying_id: unknown = 6, class_s
   class_studying_id,
   class_section,
 });
-const saved = (id: unknown, indexid: number, group_id: unknown) => ({ id, indexid, batch_id: '1', group_id });
+const saved = (id: Code, indexid: number, group_id: Code) => ({ id, indexid, batch_id: '1', group_id });
 const pupils = [pupil(1, 'Selvi'), pupil(2, 'Arun'), pupil(3, 'Mani'), pupil(4, 'Devi'), pupil(5, 'Hari', '7', 'B')];
 const inGroup = (group: number): Place => ({ batch: 1, group });
 

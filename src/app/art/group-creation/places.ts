@@ -1,3 +1,4 @@
+import type { ArtGroupMember, StudListEntry } from '../../core/api/art';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import type { SectionCount } from '../../core/viewers/missingstudents.page';
 
@@ -15,16 +16,16 @@ export interface Member {
   place: Place;
 }
 
-export const idOf = (pupil: Row) => String(pupil['id']);
+export const idOf = ({ id }: { id?: Code }) => String(id);
 
 /** What was ticked here goes before what is saved. */
-export function membersOf(pupils: readonly Row[], saved: readonly Row[], ticks: Ticks): Member[] {
+export function membersOf(pupils: readonly Row[], saved: readonly StudListEntry[], ticks: Ticks): Member[] {
   const rows = new Map(saved.map((row) => [idOf(row), row]));
   return pupils.map((pupil) => {
     const row = rows.get(idOf(pupil));
-    const stored = row ? { batch: row['batch_id'], group: row['group_id'] } : null;
+    const stored = row ? { batch: row.batch_id, group: row.group_id } : null;
     const ticked = ticks.get(idOf(pupil));
-    return { pupil, IndxId: row?.['indexid'] ?? '', place: ticked === undefined ? stored : ticked };
+    return { pupil, IndxId: row?.indexid ?? '', place: ticked === undefined ? stored : ticked };
   });
 }
 
@@ -65,7 +66,7 @@ export function incompleteSections(members: readonly Member[]): SectionCount[] {
 const sectionKey = (pupil: Row) => `${Number(pupil['class_studying_id'])} ${String(pupil['class_section']).trim()}`;
 
 /** Everybody who is in a group, of whatever batch. */
-export const memberRecords = (members: readonly Member[], SchlId: Code): Row[] =>
+export const memberRecords = (members: readonly Member[], SchlId: Code): ArtGroupMember[] =>
   members.flatMap(({ pupil, IndxId, place }) =>
     place
       ? {

@@ -1,10 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { ArtSessionGroup } from '../../core/api/art';
 import { SavedRecord } from '../../core/http/saved-record';
 import { today } from '../../core/ui/day';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
-import { ArtSessionGroup, dayName, groupTitle, isEnded, isStarted, isToday, periodPair } from '../session/art-session';
+import { periodPair } from '../common/groups';
+import { dayName, groupTitle, isEnded, isStarted, isToday } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
 
 /** The groups of a resource person at the school. On a group's day its session is started and ended here. */

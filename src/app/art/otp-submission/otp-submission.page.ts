@@ -1,12 +1,13 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { ArtOtpEnd, ArtOtpStart, ArtSessionGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
-import { ArtSessionGroup, groupTitle, isEnded, isStarted } from '../session/art-session';
+import { groupTitle, isEnded, isStarted } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
 
 /** The password that the head master has told starts the session or, once it is started, ends it. */
@@ -71,21 +72,21 @@ export default class OtpSubmissionPage {
       await this.toSessions();
   };
 
-  private record(row: ArtSessionGroup) {
-    if (isStarted(row)) return { IndexId: row['IndexId'], EndOtp: this.otpdata() };
+  private record(row: ArtSessionGroup): ArtOtpStart | ArtOtpEnd {
+    if (isStarted(row)) return { IndexId: row.IndexId, EndOtp: this.otpdata() };
     return {
       IndexId: '',
-      SchlId: row['school_id'],
+      SchlId: row.school_id,
       ArpId: this.session.ulor_username(),
-      BatchId: row['batch_id'],
-      GroupId: row['id'],
-      Session: row['session'],
+      BatchId: row.batch_id,
+      GroupId: row.id,
+      Session: row.session,
       StartOtp: this.otpdata(),
     };
   }
 
   private async hasArrived(row: ArtSessionGroup): Promise<boolean> {
-    const now = (await this.sessions.groups())?.find(({ id }) => sameCode(id, row['id']));
+    const now = (await this.sessions.groups())?.find(({ id }) => sameCode(id, row.id));
     return !!now && (isStarted(row) ? isEnded(now) : isStarted(now));
   }
 

@@ -1,3 +1,4 @@
+import type { ArtGroup, SchoolArpEntry } from '../../core/api/art';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SeenAnswers } from '../../core/http/seen-answers';
 import { isArtClass, PUPILS_PER_GROUP } from '../common/art-pupils';
@@ -16,12 +17,12 @@ export const artClassTeachers = (staff: readonly Row[]) => staff.filter((row) =>
 export const whole = (code: unknown) => parseInt(String(code), 10) || 0;
 
 /** A group that has none takes the one of the school. */
-export const withFacilitator = (group: Row, facilitator: Code): Row => ({
+export const withFacilitator = (group: ArtGroup, facilitator: Code): ArtGroup => ({
   ...group,
-  ArpArtFacilitator: group['ArpArtFacilitator'] || facilitator,
+  ArpArtFacilitator: group.ArpArtFacilitator || facilitator,
 });
 
-export const newGroups = (count: number, BatchId: number, SchlId: Code): Row[] =>
+export const newGroups = (count: number, BatchId: number, SchlId: Code): ArtGroup[] =>
   Array.from({ length: count }, () => ({
     BatchId,
     IndxId: '',
@@ -33,18 +34,18 @@ export const newGroups = (count: number, BatchId: number, SchlId: Code): Row[] =
   }));
 
 /** As the server has them, in the order of their names. */
-export const savedGroups = (rows: readonly Row[]): Row[] =>
+export const savedGroups = (rows: readonly ArtGroup[]): ArtGroup[] =>
   rows
     .map((row) => ({
       ...row,
-      teacher_id: whole(row['ArpAnchor']),
-      ArpArtFacilitator: whole(row['ArpArtFacilitator']),
+      teacher_id: whole(row.ArpAnchor),
+      ArpArtFacilitator: whole(row.ArpArtFacilitator),
     }))
-    .sort((a: Row, b: Row) => String(a['GroupName']).localeCompare(b['GroupName'], 'en', { numeric: true }));
+    .sort((a, b) => String(a.GroupName).localeCompare(String(b.GroupName), 'en', { numeric: true }));
 
 /** The school's own art teachers come first: others can be chosen once each of them has a saved group of the batch. */
-export const ownArePlaced = (own: readonly Row[], saved: readonly Row[]) =>
-  own.every((person) => saved.some(({ ARPid }) => sameCode(ARPid, person['teacher_id'])));
+export const ownArePlaced = (own: readonly Pick<SchoolArpEntry, 'teacher_id'>[], saved: readonly ArtGroup[]) =>
+  own.every((person) => saved.some(({ ARPid }) => sameCode(ARPid, person.teacher_id)));
 
 const ROLES = ['ArpAnchor', 'ARPid'] as const;
 
@@ -54,20 +55,20 @@ export type Choice = Partial<Record<(typeof ROLES)[number], Code>>;
 const nameAt = (index: number) => `Group ${index + 1}`;
 
 /** A new anchor names the group by its place. */
-export const withChoice = (group: Row, index: number, choice: Choice = {}): Row => ({
+export const withChoice = (group: ArtGroup, index: number, choice: Choice = {}): ArtGroup => ({
   ...group,
   ...choice,
   ...(choice.ArpAnchor && { teacher_id: choice.ArpAnchor, GroupName: nameAt(index) }),
 });
 
 /** Each group as the server has it by now. A new one may have been saved by another phone: it is known by its name then. */
-export function latestGroups(groups: readonly Row[], stored: readonly Row[]): Row[] {
+export function latestGroups(groups: readonly ArtGroup[], stored: readonly ArtGroup[]): ArtGroup[] {
   const saved = savedGroups(stored);
   return groups.map((group, index) => {
     const latest =
-      saved.find(({ IndxId }) => IndxId && sameCode(IndxId, group['IndxId'])) ??
-      saved.find(({ GroupName }) => sameCode(GroupName, group['GroupName'] || nameAt(index)));
-    return withFacilitator({ ...group, ...latest }, group['ArpArtFacilitator']);
+      saved.find(({ IndxId }) => IndxId && sameCode(IndxId, group.IndxId)) ??
+      saved.find(({ GroupName }) => sameCode(GroupName, group.GroupName || nameAt(index)));
+    return withFacilitator({ ...group, ...latest }, group.ArpArtFacilitator);
   });
 }
 
@@ -79,7 +80,7 @@ interface Post {
   isChosen: boolean;
 }
 
-export const postsIn = (groups: readonly Row[], choices: readonly Choice[] = []): Post[] =>
+export const postsIn = (groups: readonly ArtGroup[], choices: readonly Choice[] = []): Post[] =>
   groups.flatMap((row, group) =>
     ROLES.map((role) => {
       const chosen = choices[group]?.[role];
@@ -101,4 +102,4 @@ export const seenPosts = () =>
     over: (own) => own,
   });
 
-export const lacksSomething = (group: Row) => !whole(group['ArpArtFacilitator']) || !whole(group['ArpAnchor']);
+export const lacksSomething = (group: ArtGroup) => !whole(group.ArpArtFacilitator) || !whole(group.ArpAnchor);

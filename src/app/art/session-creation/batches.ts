@@ -1,4 +1,5 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import type { ArtBatch } from '../../core/api/art';
+import { Code, sameCode } from '../../core/http/envelope';
 
 const PUPILS_PER_BATCH = 200;
 const MOST_BATCHES = 15;
@@ -12,12 +13,12 @@ export const numbersTo = (count: number) =>
   Array.from({ length: Math.min(count, MOST_BATCHES) }, (_, index) => ({ label: String(index + 1), value: index + 1 }));
 
 /** Batches whose day (1 to 5) and slot (1 to 4) are still to be chosen. */
-export const newBatches = (count: number): Row[] =>
+export const newBatches = (count: number): ArtBatch[] =>
   Array.from({ length: count }, (_, index) => ({ BatchId: index + 1, Day: 0, Session: 0 }));
 
-export const batchRecords = (batches: readonly Row[], SchlId: Code) =>
+export const batchRecords = (batches: readonly ArtBatch[], SchlId: Code): ArtBatch[] =>
   batches.map(({ BatchId, Day, Session }) => ({ SchlId, BatchId, Day, Session }));
 
-export const isSamePlan = (some: readonly Row[], others: readonly Row[]) =>
+export const isSamePlan = (some: readonly ArtBatch[], others: readonly ArtBatch[]) =>
   some.length === others.length &&
-  some.every((batch, i) => ['Day', 'Session'].every((field) => sameCode(batch[field], others[i][field])));
+  some.every((batch, i) => (['Day', 'Session'] as const).every((field) => sameCode(batch[field], others[i][field])));

@@ -1,15 +1,16 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import type { ArtGroup, SchoolArpEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerComponent } from '../../core/ui/picker.component';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import { ArtSchoolService, listOf } from '../common/art-school.service';
+import { ArtSchoolService } from '../common/art-school.service';
 import {
   artClassTeachers,
   Choice,
@@ -30,12 +31,12 @@ import { numbersTo } from './batches';
 
 interface Lists {
   staff: Row[];
-  persons: Row[];
+  persons: SchoolArpEntry[];
   facilitator: Code;
 }
 
 const optionOf = (teacher: Row): PickerOption => ({ label: teacher['teacher_name'], value: teacher['teacher_id'] });
-const isOwn = (person: Row) => sameCode(person['type'], 1);
+const isOwn = (person: SchoolArpEntry) => sameCode(person.type, 1);
 
 /** The groups of one batch at a time: who keeps them together, and who teaches them. */
 @Component({
@@ -57,7 +58,7 @@ export class GroupStepComponent {
   readonly saved = output();
 
   private readonly staff = signal<readonly Row[]>([]);
-  private readonly persons = signal<readonly Row[]>([]);
+  private readonly persons = signal<readonly SchoolArpEntry[]>([]);
   /** Whom the server knows; else one is chosen here, for the groups shown after that. */
   private readonly knownFacilitator = signal<Code>(undefined);
   protected readonly facilitator = signal<Code>(undefined);
@@ -77,14 +78,14 @@ export class GroupStepComponent {
 
   protected readonly batch = signal<number | null>(null);
   private shownBatch?: number;
-  private readonly rows = signal<readonly Row[]>([]);
+  private readonly rows = signal<readonly ArtGroup[]>([]);
   private readonly choices = signal<readonly Choice[]>([]);
   private readonly ownWerePlaced = signal(false);
   protected readonly groups = computed(() =>
     this.rows().map((row, index) => withChoice(row, index, this.choices()[index])),
   );
   private readonly seen = seenPosts();
-  protected readonly groupList = new SavedRecord<number>(
+  protected readonly groupList = new SavedRecord<number, ResponseEnvelope<ArtGroup[]>>(
     (batch) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
     (answer, batch) => this.show(answer, batch),
   );
@@ -96,7 +97,7 @@ export class GroupStepComponent {
   /** A saved anchor may teach other classes by now. */
   protected readonly anchors = computed(() => {
     const teachers = artClassTeachers(this.staff());
-    const isSaved = (person: Row) => this.rows().some((group) => sameCode(group['teacher_id'], person['teacher_id']));
+    const isSaved = (person: Row) => this.rows().some((group) => sameCode(group.teacher_id, person['teacher_id']));
     return this.staff()
       .filter((person) => teachers.includes(person) || isSaved(person))
       .map(optionOf);
@@ -122,7 +123,7 @@ export class GroupStepComponent {
     ]);
     if (!file || !persons || !specialists) return undefined;
     const staff = Array.isArray(file['teacherlist']) ? file['teacherlist'] : [];
-    const facilitator = listOf(specialists)[0]?.['ArpArtFacilitator'];
+    const facilitator = rowsWithin(specialists.result)[0]?.ArpArtFacilitator;
     return { staff, persons: rowsOf(persons), facilitator: whole(facilitator) ? facilitator : undefined };
   }
 
@@ -137,8 +138,8 @@ export class GroupStepComponent {
     return this.groupList.read(batch);
   }
 
-  private show(answer: ResponseEnvelope, batch: number) {
-    const saved = savedGroups(listOf(answer));
+  private show(answer: ResponseEnvelope<ArtGroup[]>, batch: number) {
+    const saved = savedGroups(rowsWithin(answer.result));
     const count = groupsInBatch(this.pupils(), batch);
     const groups = saved.length ? saved : newGroups(count, batch, this.school.id());
     this.rows.set(groups.map((group) => withFacilitator(group, this.facilitator())));
@@ -154,7 +155,7 @@ export class GroupStepComponent {
     if (this.groups().some(lacksSomething)) {
       this.alertService.error('Please fill all the fields');
       // Groups take the facilitator who is known when their batch is chosen: it can be chosen again.
-      if (!this.groups().every((group) => group['ArpArtFacilitator'])) this.batch.set(null);
+      if (!this.groups().every((group) => group.ArpArtFacilitator)) this.batch.set(null);
       setTimeout(() => showFirstGap());
       return;
     }
@@ -164,7 +165,7 @@ export class GroupStepComponent {
   private async send() {
     const stored = await this.groupList.stored();
     if (!stored) return this.alertService.refused(undefined);
-    const latest = latestGroups(this.rows(), listOf(stored));
+    const latest = latestGroups(this.rows(), rowsWithin(stored.result));
     const { rows: posts, isOvertaken } = this.seen.beside(postsIn(latest), postsIn(this.rows(), this.choices()));
     if (isOvertaken) {
       this.choices.set(choicesIn(posts));

@@ -1,15 +1,16 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import type { ArtBatch } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Row, sameCode } from '../../core/http/envelope';
+import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerComponent } from '../../core/ui/picker.component';
 import { UI } from '../../core/ui/ui';
-import { ArtSchoolService, listOf } from '../common/art-school.service';
+import { ArtSchoolService } from '../common/art-school.service';
 import { PERIODS } from '../common/groups';
 import { InstructionsComponent } from '../common/instructions.component';
 import { batchesFor, batchRecords, DAYS, isSamePlan, newBatches, numbersTo } from './batches';
@@ -18,7 +19,7 @@ import { HEADING, STEPS } from './instructions';
 
 interface Plan {
   pupils: number;
-  batches: Row[];
+  batches: ArtBatch[];
 }
 
 /** The head master plans the art sessions: first the batches with day and periods, then the groups of each batch. */
@@ -44,7 +45,7 @@ export default class SessionCreationPage {
   protected readonly showsInstructions = signal(false);
 
   protected readonly pupils = signal(0);
-  protected readonly batches = signal<readonly Row[]>([]);
+  protected readonly batches = signal<readonly ArtBatch[]>([]);
   protected readonly savedCount = signal(0);
   protected readonly chosenCount = signal<number | null>(null);
   protected readonly counts = computed(() => numbersTo(batchesFor(this.pupils())));
@@ -55,7 +56,7 @@ export default class SessionCreationPage {
         this.ulorService.SchlBatchList(this.school.id()),
         this.school.pupils(),
       ]);
-      return answer && pupils && { pupils: pupils.length, batches: listOf(answer) };
+      return answer && pupils && { pupils: pupils.length, batches: rowsWithin(answer.result) };
     },
     ({ pupils, batches }) => {
       this.pupils.set(pupils);
@@ -89,7 +90,7 @@ export default class SessionCreationPage {
     this.batches.set(newBatches(count));
   }
 
-  protected choose(index: number, choice: Row) {
+  protected choose(index: number, choice: Partial<ArtBatch>) {
     this.batches.update((batches) => batches.map((row, i) => (i === index ? { ...row, ...choice } : row)));
   }
 
@@ -105,7 +106,7 @@ export default class SessionCreationPage {
     this.onNext();
   };
 
-  private async send(batches: readonly Row[]): Promise<boolean> {
+  private async send(batches: readonly ArtBatch[]): Promise<boolean> {
     const stored = await this.plan.stored();
     if (stored && isSamePlan(stored.batches, batches)) return true; // the answer got lost
     if (stored?.batches.length) {

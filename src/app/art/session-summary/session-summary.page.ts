@@ -1,17 +1,21 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import type { ArtCourseMaterial, ArtPupil, ArtPupilRating, ArtSessionGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { ArtSessionGroup, groupTitle, isEnded } from '../session/art-session';
+import { groupTitle, isEnded } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
+
+/** A pupil with the stars of today, 0 for none. */
+type Rated = ArtPupil & { ratings: number };
 
 type View = 'summary' | 'attendance' | 'upload' | 'rating';
 
@@ -35,10 +39,10 @@ export default class SessionSummaryPage {
   protected readonly about = computed(() => this.data() && groupTitle(this.row()));
 
   protected readonly view = signal<View>('summary');
-  protected readonly pupils = signal<readonly Row[]>([]);
+  protected readonly pupils = signal<readonly Rated[]>([]);
   protected readonly isUnsaved = signal(false);
   protected readonly attendancePercent = signal<number | undefined>(undefined);
-  protected readonly material = signal<Row | undefined>(undefined);
+  protected readonly material = signal<ArtCourseMaterial | undefined>(undefined);
   protected readonly materials = new SavedRecord(
     () => this.sessions.material(),
     (answer) => this.material.set(rowsOf(answer)[0]),
@@ -52,7 +56,7 @@ export default class SessionSummaryPage {
 
   private readonly enter = onOpened(this.data, () => {
     this.isUnsaved.set(false);
-    this.pupils.set(rowsWithin(this.row()['students_details']).map((pupil) => ({ ...pupil, ratings: 0 })));
+    this.pupils.set(rowsWithin(this.row().students_details).map((pupil) => ({ ...pupil, ratings: 0 })));
   });
 
   ionViewWillEnter() {
@@ -67,7 +71,7 @@ export default class SessionSummaryPage {
 
   protected setRating(id: Code, ratings: number) {
     this.isUnsaved.set(true);
-    this.pupils.update((pupils) => pupils.map((pupil) => (sameCode(pupil['id'], id) ? { ...pupil, ratings } : pupil)));
+    this.pupils.update((pupils) => pupils.map((pupil) => (sameCode(pupil.id, id) ? { ...pupil, ratings } : pupil)));
   }
 
   protected readonly onSave = async () => {
@@ -77,15 +81,15 @@ export default class SessionSummaryPage {
     const row = this.row();
     const sessions = await this.sessions.groups();
     if (!sessions) return this.alertService.refused(undefined);
-    if (sessions.some((now) => sameCode(now['id'], row['id']) && isEnded(now))) {
+    if (sessions.some((now) => sameCode(now.id, row.id) && isEnded(now))) {
       this.alertService.warning(OVERTAKEN, 4000);
       return this.isInView() && this.nav.navigateBack('/tabs/my-session-detail');
     }
-    const records = pupils.map(({ id, ratings }) => ({
+    const records = pupils.map(({ id, ratings }): ArtPupilRating => ({
       IndexId: '',
-      SchlId: row['school_id'],
-      BatchId: row['batch_id'],
-      GroupId: row['id'],
+      SchlId: row.school_id,
+      BatchId: row.batch_id,
+      GroupId: row.id,
       StudId: id,
       SessionDate: today().replaceAll('-', '/'),
       Rating: ratings,

@@ -1,4 +1,5 @@
-import { courseWeek, dayName, periodPair, withStatus } from './art-session';
+import { periodPair } from '../common/groups';
+import { courseWeek, dayName, withStatus } from './art-session';
 
 it('gives each group the latest state that the server names', () => {
   const statuses = [

@@ -1,15 +1,11 @@
-import { Code, Row, sameCode } from '../../core/http/envelope';
-
-/** A group of a resource person, with how far its session of today has got. Pages hand the whole row on as `data`. */
-export type ArtSessionGroup = Row;
+import type { ArtOtpStatus, ArtSessionGroup } from '../../core/api/art';
+import { Code, sameCode } from '../../core/http/envelope';
 
 const DAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
-const PERIODS = ['1 - 2', '3 - 4', '5 - 6', '7 - 8'];
 
 export const dayName = (day: Code) => DAYS[Number(day) - 1] ?? 'Friday';
-export const periodPair = (session: Code) => PERIODS[Number(session) - 1] ?? '7 - 8';
 
-export const groupTitle = (row: ArtSessionGroup) => `Batch - ${row['batch_id']} / ${row['group_name']}`;
+export const groupTitle = (row: ArtSessionGroup) => `Batch - ${row.batch_id} / ${row.group_name}`;
 
 export const isToday = (day: Code, now = new Date()) => sameCode(day, now.getDay());
 
@@ -20,14 +16,17 @@ export const courseWeek = (now = new Date()) => ({
 });
 
 /** Each group with its state of today; the last one that the server names counts. */
-export function withStatus(groups: readonly Row[], statuses: readonly Row[]): ArtSessionGroup[] {
+export function withStatus<Group extends Pick<ArtSessionGroup, 'id'>>(
+  groups: readonly Group[],
+  statuses: readonly ArtOtpStatus[],
+) {
   return groups.map((group) => {
-    const status = statuses.findLast(({ group_id }) => sameCode(group_id, group['id']));
+    const status = statuses.findLast(({ group_id }) => sameCode(group_id, group.id));
     return {
       ...group,
-      StartStatus: status?.['StartStatus'] ?? 0,
-      EndStatus: status?.['EndStatus'] ?? 0,
-      IndexId: status?.['id'] ?? '',
+      StartStatus: status?.StartStatus ?? 0,
+      EndStatus: status?.EndStatus ?? 0,
+      IndexId: status?.id ?? '',
     };
   });
 }

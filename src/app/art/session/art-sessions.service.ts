@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
+import type { ArtCourseMaterial, ArtGroupUpload, ArtPupilRating, ArtSessionGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { today } from '../../core/ui/day';
-import { ArtSessionGroup, courseWeek, withStatus } from './art-session';
+import { courseWeek, withStatus } from './art-session';
 
 /** The only kind of material there is. */
 const VIDEO = 2;
@@ -33,7 +34,7 @@ export class ArtSessionsService {
     return groups && statuses && withStatus(rowsOf(groups), rowsOf(statuses));
   }
 
-  material(): Promise<ResponseEnvelope | undefined> {
+  material(): Promise<ResponseEnvelope<ArtCourseMaterial[]> | undefined> {
     return this.ulorService.ArpCourMat({ ArpId: this.session.ulor_username(), ...courseWeek(), Type: VIDEO });
   }
 
@@ -43,19 +44,18 @@ export class ArtSessionsService {
     return !!IndexId && rated.some((id) => sameCode(id, IndexId));
   }
 
-  rate(row: ArtSessionGroup, records: readonly Row[]): Promise<ResponseEnvelope | undefined> {
-    const kind = `artRatings/${row['IndexId']}`;
+  rate(row: ArtSessionGroup, records: ArtPupilRating[]): Promise<ResponseEnvelope | undefined> {
+    const kind = `artRatings/${row.IndexId}`;
     return this.unanswered.inTurn(kind, records, async () => {
       if (await this.isRated(row)) return { dataStatus: true };
       const answer = await this.sendOnce(kind, () => this.ulorService.ArpStudRating({ records }));
-      if (answer?.dataStatus)
-        await this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), row['IndexId'] as Code]);
+      if (answer?.dataStatus) await this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), row.IndexId]);
       return answer;
     });
   }
 
   /** The files of a group's session on a day. */
-  prove(group: Code, day: string, records: Row): Promise<ResponseEnvelope | undefined> {
+  prove(group: Code, day: string, records: ArtGroupUpload): Promise<ResponseEnvelope | undefined> {
     const kind = `artProof/${group}/${day}`;
     const post = () => this.ulorService.ArpFileUploads({ records });
     return this.unanswered.inTurn(kind, records, () => this.sendOnce(kind, post));

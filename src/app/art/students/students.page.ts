@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { AllocatedGroup, StudListEntry } from '../../core/api/art';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { inSteps } from '../../core/ui/in-steps';
@@ -6,9 +7,9 @@ import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
 
 interface School {
-  groups: Row[];
+  groups: AllocatedGroup[];
   pupils: Row[];
-  members: Row[];
+  members: StudListEntry[];
 }
 
 /** The pupils of a batch, with their groups. */
@@ -85,15 +86,15 @@ export default class ArtStudentsPage {
 
 /** By their groups, and in these by name. */
 function pupilsOfBatch({ groups, pupils, members }: School, batch: Code) {
-  const placeOf = new Map(members.map((member) => [String(member['id']), member]));
-  const groupOf = new Map(groups.map((group) => [String(group['group_id']), group]));
+  const placeOf = new Map(members.map((member) => [String(member.id), member]));
+  const groupOf = new Map(groups.map((group) => [String(group.group_id), group]));
   const order = (a: string, b: string) => Number(a > b) - Number(a < b);
   return pupils
     .flatMap((pupil) => {
       const place = placeOf.get(String(pupil['id']));
-      if (!place || !sameCode(place['batch_id'], batch)) return [];
-      const group = groupOf.get(String(place['group_id']));
-      return { pupil, group: String(group?.['group_name'] ?? ''), artForm: group?.['key_art_form'] ?? '' };
+      if (!place || !sameCode(place.batch_id, batch)) return [];
+      const group = groupOf.get(String(place.group_id));
+      return { pupil, group: String(group?.group_name ?? ''), artForm: group?.key_art_form ?? '' };
     })
     .sort((a, b) => order(a.group, b.group) || order(a.pupil['name'], b.pupil['name']));
 }

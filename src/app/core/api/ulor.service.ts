@@ -3,6 +3,27 @@ import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
 import { Code, ResponseEnvelope, Row, sameCode, Save } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
+import type {
+  AllocatedGroup,
+  ArpMapping,
+  ArpMappingEntry,
+  ArtBatch,
+  ArtCourseMaterial,
+  ArtFacilitatorEntry,
+  ArtGroup,
+  ArtGroupEdit,
+  ArtGroupMember,
+  ArtGroupUpload,
+  ArtOtpEnd,
+  ArtOtpRequest,
+  ArtOtpStart,
+  ArtOtpStatus,
+  ArtPupilRating,
+  ArtSessionGroup,
+  ArtSpecialTeacher,
+  SchoolArpEntry,
+  StudListEntry,
+} from './art';
 import type { CalendarDay, InternshipPupil, InternshipSave, InternshipVisit } from './attendance';
 import type { Observation, ObservedLesson } from './forms';
 import type {
@@ -488,27 +509,31 @@ export class UlorService {
     this.fresh<ProgrammeNomination[]>('/GetTeacNominProID', { SchlId, ProId });
 
   // Art and culture
-  ArpListSchl = ({ school_id, block_id }: Row) => this.fresh('/ArpListSchl', { SchlId: school_id, BlkId: block_id });
-  AllocateSchlGroups = ({ school_id }: Row) => this.fresh('/AllocateSchlGroups', { SchlId: school_id });
-  ArpMappingSchl = (body: unknown) => this.save('/ArpMappingSchl', body);
-  ArtspltecherSchl = (SchlId: Code) => this.fresh('/ArtspltecherSchl', { SchlId });
-  GetStudList = (SchlId: Code) => this.fresh('/GetStudList', { SchlId });
-  SchlGroupsSave = (body: unknown) => this.save('/SchlGroupsSave', body);
-  SchlBatch = (body: unknown) => this.save('/SchlBatch', body);
-  SchlBatchList = (SchlId: Code) => this.fresh('/SchlBatchList', { SchlId });
-  SchlArtSpci = (SchlId: Code) => this.fresh('/SchlArtSpci', { SchlId });
-  SchlGroupsList = ({ school_id, batch_id }: Row) =>
-    this.fresh('/SchlGroupsList', { SchlId: school_id, Batchid: batch_id });
-  SchlwiseArp = (schlId: Code) => this.fresh('/SchlwiseArp', { schlId });
-  AddStudToGroup = (body: unknown) => this.save('/AddStudToGroup', body);
-  ArpHmOtpGenerate = (body: unknown) => this.save('/ArpHmOtpGenerate', body);
-  ArpSchlSessDetails = ({ arpId, schoolId }: Row) =>
-    this.fresh('/ArpSchlSessDetails', { arp_id: arpId, SchlId: schoolId });
-  ArpVerifyOtpGet = ({ ArpId, schlId, SesDate }: Row) => this.fresh('/ArpVerifyOtpGet', { ArpId, schlId, SesDate });
-  ArpCourMat = ({ ArpId, Mont, Week, Type }: Row) => this.fresh('/ArpCourMat', { ArpId, Mont, Week, Type });
-  ArpVerifyOtp = (body: unknown) => this.save('/ArpVerifyOtp', body);
-  ArpStudRating = (body: unknown) => this.save('/ArpStudRating', body);
-  ArpFileUploads = (body: unknown) => this.save('/ArpFileUploads', body);
+  ArpListSchl = ({ school_id, block_id }: Record<'school_id' | 'block_id', Code>) =>
+    this.fresh<ArpMappingEntry[]>('/ArpListSchl', { SchlId: school_id, BlkId: block_id });
+  AllocateSchlGroups = ({ school_id }: { school_id: Code }) =>
+    this.fresh<AllocatedGroup[]>('/AllocateSchlGroups', { SchlId: school_id });
+  ArpMappingSchl = (body: Save<ArpMapping[]>) => this.save('/ArpMappingSchl', body);
+  ArtspltecherSchl = (SchlId: Code) => this.fresh<ArtSpecialTeacher[]>('/ArtspltecherSchl', { SchlId });
+  GetStudList = (SchlId: Code) => this.fresh<StudListEntry[]>('/GetStudList', { SchlId });
+  SchlGroupsSave = (body: Save<ArtGroup[]> | ArtGroupEdit) => this.save('/SchlGroupsSave', body);
+  SchlBatch = (body: Save<ArtBatch[]>) => this.save('/SchlBatch', body);
+  SchlBatchList = (SchlId: Code) => this.fresh<ArtBatch[]>('/SchlBatchList', { SchlId });
+  SchlArtSpci = (SchlId: Code) => this.fresh<ArtFacilitatorEntry[]>('/SchlArtSpci', { SchlId });
+  SchlGroupsList = ({ school_id, batch_id }: Record<'school_id' | 'batch_id', Code>) =>
+    this.fresh<ArtGroup[]>('/SchlGroupsList', { SchlId: school_id, Batchid: batch_id });
+  SchlwiseArp = (schlId: Code) => this.fresh<SchoolArpEntry[]>('/SchlwiseArp', { schlId });
+  AddStudToGroup = (body: Save<ArtGroupMember[]>) => this.save('/AddStudToGroup', body);
+  ArpHmOtpGenerate = (body: Save<ArtOtpRequest>) => this.save('/ArpHmOtpGenerate', body);
+  ArpSchlSessDetails = ({ arpId, schoolId }: Record<'arpId' | 'schoolId', Code>) =>
+    this.fresh<ArtSessionGroup[]>('/ArpSchlSessDetails', { arp_id: arpId, SchlId: schoolId });
+  ArpVerifyOtpGet = ({ ArpId, schlId, SesDate }: Record<'ArpId' | 'schlId' | 'SesDate', Code>) =>
+    this.fresh<ArtOtpStatus[]>('/ArpVerifyOtpGet', { ArpId, schlId, SesDate });
+  ArpCourMat = ({ ArpId, Mont, Week, Type }: Record<'ArpId' | 'Mont' | 'Week' | 'Type', Code>) =>
+    this.fresh<ArtCourseMaterial[]>('/ArpCourMat', { ArpId, Mont, Week, Type });
+  ArpVerifyOtp = (body: Save<ArtOtpStart | ArtOtpEnd>) => this.save('/ArpVerifyOtp', body);
+  ArpStudRating = (body: Save<ArtPupilRating[]>) => this.save('/ArpStudRating', body);
+  ArpFileUploads = (body: Save<ArtGroupUpload>) => this.save('/ArpFileUploads', body);
 
   // Physical-education tests
   saveRunnningRace = (body: Save<BatteryResult[]>, timeout?: number) => this.save('/SprtsSveScrCUD', body, timeout);

@@ -139,7 +139,7 @@ export class MagazineComponent implements OnInit {
     (answer) => {
       this.receipts.set(rowsOf(answer));
       for (const edition of [undefined, 1, 2]) this.seen.show(edition, this.statusOf(edition));
-      if (isHeadMaster(this.usertype)) this.status.set(String(this.receipts()[0]?.['status'] ?? ''));
+      if (isHeadMaster(this.usertype)) this.status.set(String(this.receipts()[0]?.status ?? ''));
     },
   );
 
@@ -149,7 +149,7 @@ export class MagazineComponent implements OnInit {
   protected readonly question = computed(() =>
     questionOf({
       month: this.month(),
-      magazine: this.magazine()?.['MagazinesTamil'] ?? '',
+      magazine: this.magazine()?.MagazinesTamil ?? '',
       edition: this.forClass() ? this.edition() : undefined,
       singleCopy: isTeacher(this.usertype) && Number(this.class_id()) <= 5,
     }),
@@ -165,7 +165,7 @@ export class MagazineComponent implements OnInit {
     this.edition.set(undefined);
     this.status.set('');
     this.receipts.set([]);
-    return this.saved.read({ month, magazine: this.magazine()?.['IndxId'] });
+    return this.saved.read({ month, magazine: this.magazine()?.IndxId });
   }
 
   protected editionstatus(edition: Code) {
@@ -174,14 +174,13 @@ export class MagazineComponent implements OnInit {
     this.status.set(this.statusOf(edition));
   }
 
-  private statusOf = (edition: Code, receipts = this.receipts()) =>
-    String(receiptOf(receipts, edition)?.['status'] ?? '');
+  private statusOf = (edition: Code, receipts = this.receipts()) => String(receiptOf(receipts, edition)?.status ?? '');
 
   protected async magazinefun(status: string) {
     if (status === this.status()) return;
     this.status.set(status);
     this.isUnsaved.set(true);
-    const address = this.receipts()[0]?.['address'];
+    const address = this.receipts()[0]?.address;
     if (status !== '2' || !address) return;
     const alert = await this.alertCtrl.create({
       header: 'Please Check Your School Address',
@@ -206,7 +205,7 @@ export class MagazineComponent implements OnInit {
       TchrType: String(this.check() ?? ''), // a page of the app hands over a number
       Class: this.classId(),
       sec: this.sec() ?? '',
-      BookId: this.magazine()?.['IndxId'],
+      BookId: this.magazine()?.IndxId,
       Month: month,
       Year: year,
       Status: this.status(),
@@ -225,7 +224,7 @@ export class MagazineComponent implements OnInit {
       this.editionstatus(edition);
       return this.alertService.warning(OVERTAKEN, 4000);
     }
-    const IndxId = receiptOf(rowsOf(stored), edition)?.['id'] ?? '';
+    const IndxId = receiptOf(rowsOf(stored), edition)?.id ?? '';
     const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });
     const isSaved = this.alertService.outcome(answer);
     if (isSaved) this.isUnsaved.set(false);
