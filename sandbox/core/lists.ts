@@ -1,3 +1,4 @@
+import type { TrainingListRow } from '../../src/app/core/api/training.ts';
 import settings from '../../src/assets/settings.json' with { type: 'json' };
 import type { Files } from '../department/cdn.ts';
 import { pdf } from '../department/pdf.ts';
@@ -51,7 +52,7 @@ const resourceFiles: Files = {
 export const courseContents = (grade: string) =>
   [1, 2].flatMap((term) =>
     [1, 2, 3].flatMap((Unit) =>
-      [1, 2, 3].map((Period) => ({
+      [1, 2, 3].map((Period): TrainingListRow => ({
         term,
         Unit,
         Period,

@@ -3,7 +3,7 @@ import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
 import { Code, Row } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
-import type { CourseRow } from './training';
+import type { TrainingListRow } from './training';
 
 /** The serverless gateways' lists of classes, pupils and staff: bare arrays of rows. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +19,7 @@ export class AwsService {
   getRteStudentList = (code: Code, school_id: Code) =>
     this.list('/rte_attdn_lambda_python', { code, school_id }, this.environment.awsApiUrlNew);
   getTeacherTrainingList = (code: Code, classfic: Code, stdclass: Code) =>
-    this.list<CourseRow>('/zarp/zarptrng', { code, classfic: `'${classfic}'`, stdclass });
+    this.list<TrainingListRow>('/zarp/zarptrng', { code, classfic: `'${classfic}'`, stdclass });
 
   /** In place of an empty list the gateways send null. */
   private async list<T = Row>(path: string, query: Record<string, Code>, base = this.environment.awsApiUrl) {

@@ -214,7 +214,7 @@ export interface ProgrammeNomination {
 // The spoken-English course
 
 /** The document of one period of teaching. */
-export interface CourseRow {
+export interface TrainingListRow {
   term: Code;
   Unit: Code;
   Period: Code;

@@ -1,5 +1,5 @@
 import { Component, computed, inject, OnInit, signal } from '@angular/core';
-import type { CourseRow } from '../../core/api/training';
+import type { TrainingListRow } from '../../core/api/training';
 import { FilesService } from '../../core/device/files.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
@@ -55,8 +55,8 @@ export default class GradeUnitsPage implements OnInit {
   private readonly files = inject(FilesService);
   private readonly alertService = inject(AlertService);
 
-  private readonly rows = signal<readonly CourseRow[]>([]);
-  protected readonly list = new SavedRecord<void, CourseRow[]>(
+  private readonly rows = signal<readonly TrainingListRow[]>([]);
+  protected readonly list = new SavedRecord<void, TrainingListRow[]>(
     () => this.documents.getStdClass(GRADE),
     (rows) => this.rows.set(rows),
   );
@@ -75,7 +75,7 @@ export default class GradeUnitsPage implements OnInit {
     this.unit.set(unit);
   }
 
-  protected async downLoadPdf(period: CourseRow) {
+  protected async downLoadPdf(period: TrainingListRow) {
     if (this.isLoading) return;
     this.isLoading = true;
     const address = await this.documents.addressOf(period);

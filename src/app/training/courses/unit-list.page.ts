@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import type { CourseRow } from '../../core/api/training';
+import type { TrainingListRow } from '../../core/api/training';
 import { Code, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { onOpened } from '../../core/ui/on-opened';
@@ -22,7 +22,7 @@ export default class UnitListPage {
   /** The grade. */
   readonly id = input<string>();
 
-  protected readonly list = new KeptList<[grade: Code], CourseRow[], CourseRow>(
+  protected readonly list = new KeptList<[grade: Code], TrainingListRow[], TrainingListRow>(
     ([grade]) => this.documents.getStdClass(grade),
     (rows) => rows,
   );
@@ -56,7 +56,7 @@ export default class UnitListPage {
     this.openUnit.update((open) => (open === unit ? undefined : unit));
   }
 
-  protected async downLoadPdf(row: CourseRow) {
+  protected async downLoadPdf(row: TrainingListRow) {
     if (this.isOpening) return;
     this.isOpening = true;
     const address = await this.documents.addressOf(row);

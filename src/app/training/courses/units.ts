@@ -1,7 +1,7 @@
-import type { CourseRow } from '../../core/api/training';
+import type { TrainingListRow } from '../../core/api/training';
 import { Code, sameCode } from '../../core/http/envelope';
 
-type Place = Pick<CourseRow, 'term' | 'Unit' | 'Period'>;
+type Place = Pick<TrainingListRow, 'term' | 'Unit' | 'Period'>;
 
 /** The rows' terms or units, each where it comes first. */
 export const distinct = (rows: readonly Place[], field: 'term' | 'Unit') =>

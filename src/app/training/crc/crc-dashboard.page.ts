@@ -14,14 +14,14 @@ import { ProgrammeList } from '../programme-list';
 import { CrcCardComponent } from './crc-card.component';
 import { CrcFileComponent } from './crc-file.component';
 import { CrcService } from './crc.service';
-import { FacilitatorsComponent } from './facilitators.component';
+import { FacilitatorNominationCard } from './facilitators.component';
 import { hasSessions, NOMINATION_DAY } from './meeting';
 import { ATTENDANCE_BY_OTP } from './texts';
 
 /** The cluster meetings: a programme's sessions or, on its nomination day, who leads the next meeting. */
 @Component({
   selector: 'app-crc-dashboard',
-  imports: [UI, CrcCardComponent, CrcFileComponent, FacilitatorsComponent],
+  imports: [UI, CrcCardComponent, CrcFileComponent, FacilitatorNominationCard],
   templateUrl: './crc-dashboard.page.html',
   styleUrl: './crc.css',
 })
@@ -37,7 +37,7 @@ export default class CrcDashboardPage {
     Nominee2: ['', Validators.required],
   });
   private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
-  private readonly facilitators = viewChild(FacilitatorsComponent);
+  private readonly facilitators = viewChild(FacilitatorNominationCard);
 
   protected readonly attendance = ATTENDANCE_BY_OTP;
   protected readonly read = new SavedRecord(

@@ -46,7 +46,7 @@ const MB = 1024 * 1024;
     }
   `,
 })
-export class CrcMediaComponent {
+export class CrcMediaUpload {
   /** With the controls Image and Video, which hold the files' keys. */
   readonly form = input.required<FormGroup>();
   readonly time = input<string>();

@@ -65,7 +65,7 @@ interface Checked {
   `,
   providers: [Transfers], // to look up a name waits for no file of the page
 })
-export class FacilitatorsComponent {
+export class FacilitatorNominationCard {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
 

@@ -11,9 +11,9 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { CrcCardComponent } from './crc-card.component';
 import { CrcFileComponent } from './crc-file.component';
-import { CrcMediaComponent } from './crc-media.component';
+import { CrcMediaUpload } from './crc-media.component';
 import { CrcService } from './crc.service';
-import { FacilitatorsComponent } from './facilitators.component';
+import { FacilitatorNominationCard } from './facilitators.component';
 import { contentOf, hasModelLesson } from './meeting';
 import { ModelLessonComponent } from './model-lesson.component';
 import { ATTENDANCE_BY_CODE, CHALLENGES, DISCUSSION, lessonPlan } from './texts';
@@ -34,8 +34,8 @@ interface Read {
     UI,
     CrcCardComponent,
     CrcFileComponent,
-    CrcMediaComponent,
-    FacilitatorsComponent,
+    CrcMediaUpload,
+    FacilitatorNominationCard,
     ModelLessonComponent,
     ThreeTextsComponent,
   ],
@@ -71,7 +71,7 @@ export default class TeacherTrainingPage {
     Image: '',
     Video: '',
   });
-  private readonly facilitators = viewChild(FacilitatorsComponent);
+  private readonly facilitators = viewChild(FacilitatorNominationCard);
 
   protected readonly content = signal<CrcTrainingContent | undefined>(undefined);
   /** Chosen in the morning; the afternoon goes on with it. */
