@@ -42,6 +42,10 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
   await save(page).click();
   await expect(page.getByText('Please check did you have changed')).toBeVisible();
   await expect(chosen(page, 'Not Applicable')).toHaveCount(1);
+  // There were marks: when the server names none, that isn't true.
+  sandbox.answerNext('/SchemeByStudList', { body: { dataStatus: false } });
+  await save(page).click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
   await save(page).click();
   await expect(page.getByText('Data Saved Successfully')).toBeVisible();
   expect(

@@ -53,6 +53,7 @@ export default class GroupCreationPage {
       return pupils && saved && { pupils, saved };
     },
     (school) => this.take(school),
+    ({ saved }) => !saved.length,
   );
   private readonly seen = new SeenValues();
 

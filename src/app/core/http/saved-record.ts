@@ -15,12 +15,15 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   /** The page may show it and save. */
   readonly isKnown = computed(() => this.state() === 'known');
   private readonly accepted = signal(false);
+  private hadSome = false;
   /** Not while the page still shows what the server has just accepted: nothing of that is unsaved. */
   readonly isEditable = computed(() => this.isKnown() && !this.accepted());
 
   constructor(
     private readonly ask: (choice: Choice) => Promise<Answer | undefined>,
     private readonly take: (answer: Answer, choice: Choice) => unknown,
+    /** The answer says that nothing is saved. Where something was, that isn't believed right before a save. */
+    private readonly isNone: (answer: Answer) => boolean = () => false,
   ) {}
 
   readonly read = (choice: Choice): Promise<void> => {
@@ -46,7 +49,8 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
    * phone may have saved, or a save of this one whose answer got lost.
    */
   async stored(): Promise<Answer | undefined> {
-    return this.latest && this.ask(this.latest.choice);
+    const answer = this.latest && (await this.ask(this.latest.choice));
+    return answer && this.hadSome && this.isNone(answer) ? undefined : answer;
   }
 
   /** Somebody else has decided meanwhile: what `stored()` has told takes the place of what was entered. */
@@ -81,7 +85,10 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     try {
       const answer = await this.ask(latest.choice);
       if (this.latest !== latest) return;
-      if (answer) this.take(answer, latest.choice);
+      if (answer) {
+        this.hadSome = !this.isNone(answer);
+        this.take(answer, latest.choice);
+      }
       isKnown = !!answer;
     } catch (error) {
       console.error(error); // an answer that makes no sense, or no place to keep it

@@ -68,6 +68,7 @@ export default class ApplicationPage {
   protected readonly saved = new SavedRecord<Code, ResponseEnvelope<BusPassApplication[]>>(
     (pupil) => this.ulorService.getstudentdetails(pupil),
     (answer) => this.fill(rowsWithin(answer.result)[0] ?? {}),
+    (answer) => !rowsWithin(answer.result).length,
   );
 
   protected readonly list = '/tabs/scheme?schemeId=13&schemeType=buspass';

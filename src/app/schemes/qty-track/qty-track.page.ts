@@ -50,6 +50,7 @@ export default class QtyTrackPage {
       this.seen.show(items);
       this.items.set(items);
     },
+    (items) => !items.some(({ received }) => received),
   );
 
   protected readonly isUnsaved = () => this.saved.isEditable() && this.items().some(({ isChanged }) => isChanged);

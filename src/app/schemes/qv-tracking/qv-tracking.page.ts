@@ -48,6 +48,7 @@ export default class QvTrackingPage {
       this.seen.show(answers);
       this.answers.set(answers);
     },
+    (answers) => answers.every(({ IndexId }) => !IndexId),
   );
 
   protected readonly isUnsaved = () => this.saved.isEditable() && changed(this.answers()).length > 0;

@@ -68,6 +68,7 @@ export class BreakfastGridComponent {
       this.seen.show(marks);
       this.marks.set(marks);
     },
+    (marks) => marks.every(({ indexId }) => !indexId),
   );
 
   /** At every entry of the page. */

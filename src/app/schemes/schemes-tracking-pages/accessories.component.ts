@@ -63,6 +63,7 @@ export class AccessoriesComponent implements OnInit {
       this.seen.show(type, form.value);
       this.form.set(form);
     },
+    (answer) => !rowsOf(answer).length,
   );
   private readonly formWith = (answer: ResponseEnvelope<AccessoriesRecord[]>, type: number) =>
     accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0]);

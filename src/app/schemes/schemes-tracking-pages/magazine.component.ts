@@ -141,6 +141,7 @@ export class MagazineComponent implements OnInit {
       for (const edition of [undefined, 1, 2]) this.seen.show(edition, this.statusOf(edition));
       if (isHeadMaster(this.usertype)) this.status.set(String(this.receipts()[0]?.status ?? ''));
     },
+    (answer) => !rowsOf(answer).length,
   );
 
   /** Once it is known what the month has. */
