@@ -1,5 +1,5 @@
 import {
-  afterRenderEffect,
+  afterEveryRender,
   booleanAttribute,
   Component,
   ElementRef,
@@ -20,6 +20,7 @@ import { NavigateService } from '../feedback/navigate.service';
 import './icons';
 import { inView } from './in-view';
 import { IONIC } from './ionic';
+import { drawn } from './row-focus';
 import { Transfers } from './transfers';
 
 /**
@@ -48,15 +49,15 @@ import { Transfers } from './transfers';
           @if (under()) {
             <small>({{ under() }})</small>
           }
+          @if (person()) {
+            <small class="person">
+              <ion-icon name="person-circle" aria-hidden="true" />
+              <span>{{ person() }}</span>
+            </small>
+          }
         </ion-title>
         <ion-buttons slot="end">
           <ng-content select="[end]" />
-          @if (person()) {
-            <span class="person">
-              <ion-icon name="person-circle" aria-hidden="true" />
-              {{ person() }}
-            </span>
-          }
         </ion-buttons>
       </ion-toolbar>
     </ion-header>
@@ -90,19 +91,18 @@ import { Transfers } from './transfers';
       flex: 1 0 auto;
       width: 100%;
     }
-    .person {
+    ion-title .person {
       display: flex;
-      gap: 6px;
+      gap: 4px;
       align-items: center;
-      max-width: 45vw;
-      padding-inline: 8px;
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
     .person ion-icon {
       flex: none;
-      font-size: 26px;
+      font-size: 1.125rem;
+    }
+    .person span {
+      overflow: hidden;
+      text-overflow: ellipsis;
     }
   `,
   providers: [Transfers],
@@ -116,7 +116,7 @@ export class PageComponent implements OnDestroy {
   readonly heading = input.required({ transform: (text: string | null | undefined) => text ?? '' });
   /** Shown in parentheses under the heading. */
   readonly under = input<Code>();
-  /** Shown beside the user icon. */
+  /** Who is logged in: shown under the heading. */
   readonly person = input<Code>();
   /** The back arrow leads to the page before or, when there is none, to this one. */
   readonly back = input<string>();
@@ -157,14 +157,23 @@ export class PageComponent implements OnDestroy {
   }
 
   constructor() {
-    // After a step within the page: what was tapped has gone, and the focus with it.
+    // After a step within the page: what was tapped has gone, and the focus with it. A page may have a frame for each step.
     let step = '';
-    afterRenderEffect(() => {
+    let focused: Element | undefined;
+    this.element.addEventListener('focusin', ({ target }) => (focused = target as Element));
+    afterEveryRender(() => {
       const shown = `${this.heading()} ${!!this.backStep()}`;
-      if (step && step !== shown && document.activeElement === document.body && this.isInView())
-        this.title().nativeElement.focus({ preventScroll: true });
+      const isLost = step !== shown || focused?.isConnected === false;
       step = shown;
+      if (!isLost) return;
+      focused = undefined;
+      if (!this.element.closest('.ion-page-invisible')) drawn(() => this.focusHeading());
     });
+  }
+
+  private focusHeading() {
+    const isLost = document.activeElement === document.body;
+    if (isLost && this.isInView()) this.title().nativeElement.focus({ preventScroll: true });
   }
 
   ngOnDestroy() {

@@ -1,5 +1,8 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
+/** Ionic's parts draw themselves in the frame after they have come; only then they take the focus. */
+export const drawn = (then: () => void) => requestAnimationFrame(() => requestAnimationFrame(then));
+
 /**
  * For a list (`li`) in which an action removes its own button: gives a function that puts the focus on the next control of
  * that row, once it is drawn.
@@ -11,7 +14,5 @@ export function rowFocus(): (place: number) => void {
     const control = element.querySelectorAll('li')[place]?.querySelector<HTMLElement>('ion-button, button');
     (control?.shadowRoot?.querySelector('button') ?? control)?.focus({ preventScroll: true });
   };
-  // Ionic's buttons draw themselves in the frame after they have come.
-  const drawn = (then: () => void) => requestAnimationFrame(() => requestAnimationFrame(then));
   return (place) => void afterNextRender(() => drawn(() => focus(place)), { injector });
 }

@@ -10,7 +10,7 @@ import { Code } from '../http/envelope';
         <small>{{ line }}</small>
       }
       <p>
-        <strong>{{ name() }}</strong>
+        <strong [class.long]="('' + name()).length > 24">{{ name() }}</strong>
         @if (number(); as number) {
           <span>({{ number }})</span>
         }
@@ -47,6 +47,10 @@ import { Code } from '../http/envelope';
       margin-inline-end: 4px;
       font-size: 1.25rem;
       font-weight: 700;
+    }
+    /* The page below it needs its room, also with large letters. */
+    .long {
+      font-size: 1rem;
     }
   `,
 })

@@ -90,7 +90,9 @@ export class SavedPeopleComponent implements OnInit {
 
   private async showLast() {
     await this.element.closest('ion-content')?.getScrollElement(); // the page is as new as its list
-    this.element.querySelector('[data-last]')?.scrollIntoView({ block: 'center' });
+    const last = this.element.querySelector('[data-last]');
+    last?.scrollIntoView({ block: 'center' });
+    last?.querySelector('ion-button')?.shadowRoot?.querySelector('button')?.focus({ preventScroll: true });
   }
 
   protected show(kind: Kind) {
