@@ -184,7 +184,7 @@ test('learners are marked by batch; what another phone has marked stays', async 
     await phone.goto(sandbox.url);
     await enter(phone, 'Learners Attendance');
     await phone.getByRole('button', { name: 'Batch 1' }).click();
-    await expect(phone.getByRole('listitem')).toHaveText([/Murugan/, /Lakshmi/, /Lakshmi/, /Arulmozhi/]);
+    await expect(phone.getByRole('listitem')).toHaveText([/Murugan/, /Lakshmi.*102/, /Lakshmi.*103/, /Arulmozhi/]);
   }
   await page.getByRole('button', { name: 'Murugan: P' }).click();
   sandbox.answerNext(/nilpattdent$/, 'lose');

@@ -177,7 +177,8 @@ test('who leaves while the device looks for its place is asked; the save goes on
   await openList(page);
   await (await edit(page, 'Muthu')).fill('Kannan');
   await tap(page, 'Submit');
-  await answer(page, '1. Student name', 'Muthuvel'); // it isn't sent yet
+  await expect(page.getByText('You can still correct the form')).toBeVisible();
+  await answer(page, '1. Student name', 'Muthuvel');
   await goBack(page);
   await expect(page.getByRole('alertdialog')).toContainText('not submitted yet');
   await tap(page, 'Yes');

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { Position, PositionService } from '../core/device/position.service';
 import { ofSession } from '../core/session/of-session';
 import { ActionComponent } from '../core/ui/action.component';
@@ -17,16 +17,21 @@ interface Located {
  */
 export function saveWhenLocated() {
   const positions = inject(PositionService);
+  const locating = signal<Located | undefined>(undefined);
 
   /** What comes late serves this child's next save. */
   const locate = async (form: Located, how: Parameters<PositionService['current']>[0]) => {
     form.position = (await positions.current(how)) ?? form.position;
   };
   return {
+    /** Whether this form's save waits for the device. */
+    isLocating: (form: Located) => locating() === form,
     opened: (form: Located) => void locate(form, { denied: 'To get current location please turn on device location' }),
     async save<T>(action: ActionComponent, form: Located, send: () => T) {
       void locate(form, { isExtra: true });
+      locating.set(form);
       await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
+      locating.update((last) => (last === form ? undefined : last));
       return action.save(send);
     },
   };

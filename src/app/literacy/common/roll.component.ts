@@ -1,5 +1,6 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { Code, sameCode } from '../../core/http/envelope';
+import { namesakes } from '../../core/school/namesakes';
 import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 
@@ -21,13 +22,18 @@ export interface Present {
       @for (person of drawn(); track $index) {
         <li>
           <img [src]="'assets/' + pictureOf(person)" alt="" />
-          <span [class.woman]="!isMale(person)">{{ person.name }}</span>
+          <span [class.woman]="!isMale(person)">
+            {{ person.name }}
+            @if (numberOf(person); as number) {
+              <small>({{ number }})</small>
+            }
+          </span>
           @if (person.phone) {
-            <ion-button fill="clear" [attr.aria-label]="'Call ' + person.name" [href]="'tel:' + person.phone">
+            <ion-button fill="clear" [attr.aria-label]="'Call ' + whole(person)" [href]="'tel:' + person.phone">
               <ion-icon slot="icon-only" name="call" />
             </ion-button>
           }
-          <app-present [name]="person.name" [present]="person.isPresent" (presentChange)="marked.emit(person)" />
+          <app-present [name]="whole(person)" [present]="person.isPresent" (presentChange)="marked.emit(person)" />
         </li>
       }
     </ul>
@@ -58,6 +64,11 @@ export interface Present {
     .woman {
       color: maroon;
     }
+    small {
+      display: block;
+      font-weight: 400;
+      color: var(--app-muted);
+    }
     /* Room for long names. */
     @media (width <= 350px) {
       li {
@@ -79,6 +90,10 @@ export class RollComponent {
   /** Whose mark was tapped. */
   readonly marked = output<Present>();
 
+  private readonly namesakes = computed(() => namesakes(this.people().map(({ name }) => name)));
+  /** Only beside a name that somebody else has, too. */
+  protected readonly numberOf = ({ name, phone }: Present) => this.namesakes().has(name) && phone;
+  protected readonly whole = (person: Present) => [person.name, this.numberOf(person)].filter(Boolean).join(' ');
   protected readonly isMale = ({ gender }: Present) => sameCode(gender, 1);
   protected readonly pictureOf = (person: Present) => this.pictures()[this.isMale(person) ? 0 : 1];
 }

@@ -60,7 +60,7 @@ export default class NeverenrollmentQuestPage {
   private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
-  private readonly located = saveWhenLocated();
+  protected readonly located = saveWhenLocated();
   private readonly seen = new SeenValues();
   private readonly savedSince = inject(SavedSinceService);
 

@@ -56,7 +56,7 @@ export default class OoscquestionsPage {
   private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
-  private readonly located = saveWhenLocated();
+  protected readonly located = saveWhenLocated();
   private readonly savedSince = inject(SavedSinceService);
 
   readonly Id = input<string>();

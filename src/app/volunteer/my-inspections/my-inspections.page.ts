@@ -59,8 +59,8 @@ export default class MyInspectionsPage {
     return this.list.read();
   }
 
-  protected open({ data }: ListedVisit) {
-    const visit = { details: 'inspection', data: JSON.stringify(data), pageid: 1 };
+  protected open({ data, name }: ListedVisit) {
+    const visit = { details: 'inspection', data: JSON.stringify(data), pageid: 1, volunteerName: name };
     return this.nav.navigateForward(matrixAddress('/tabs/teacher/volunteer-inspection', visit));
   }
 }

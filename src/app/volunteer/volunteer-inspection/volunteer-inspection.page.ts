@@ -49,6 +49,7 @@ export default class VolunteerInspectionPage {
   /** JSON: whose centre is visited or, of a visit that was sent, its questions. */
   readonly data = input<string>();
   readonly volunteerId = input<string>();
+  readonly volunteerName = input<string>();
   readonly searchTxt = input<string>();
   /** 1 when the list of visits opened the page. */
   readonly pageid = input<string>();
