@@ -1,4 +1,5 @@
 import { expect, goBack, logIn, open, test } from './app.ts';
+import { openMenu, skip } from './assessments.ts';
 
 test('the focus follows the user, and a field says what is wrong with it', async ({ page }) => {
   await logIn(page, '1002');
@@ -41,4 +42,58 @@ test('a page that could not be fetched says so, and opens at the next tap', asyn
   await open(page, '/tabs/my-courses');
   await expect(page).toHaveURL(/my-courses/);
   await expect(page.getByRole('heading', { level: 1 })).not.toHaveText('Dashboard');
+});
+
+test('a pupil whose page is drawn late has the focus too, and so has a button after its work', async ({ page }) => {
+  await openMenu(page);
+  await page.getByText('Reports').click();
+  await page.getByRole('button', { name: 'Class-4' }).click();
+  for (const [field, option] of [
+    ['Select Term', 'Term 2'],
+    ['Select Section', 'A'],
+  ]) {
+    await page.getByRole('button', { name: field }).click();
+    await page.getByRole('option', { name: option, exact: true }).click();
+    await expect(page.getByRole('option')).toHaveCount(0);
+  }
+  const print = page.getByRole('button', { name: 'Tamil' }).first();
+  await print.click();
+  await expect(page.getByText('PDF opened successfully')).toBeVisible();
+  await expect(print).toBeFocused();
+
+  await page.getByRole('button', { name: 'Home' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await page.getByText('Baseline').click();
+  await page.getByRole('button', { name: 'Class 3 Tamil' }).click();
+  await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
+  await expect(page).toHaveURL(/student-assess/);
+  const heading = page.getByRole('heading', { level: 1 });
+  await expect(heading).toBeFocused();
+  await skip(page, 'Absent today');
+  await expect(heading).toBeFocused();
+});
+
+test.describe('letters at 130 % on the smallest phone', () => {
+  test.use({ viewport: { width: 320, height: 568 }, isMobile: true });
+
+  test('leave every column on the screen and every word whole', async ({ page }) => {
+    await page.addInitScript(() => {
+      const style = new CSSStyleSheet();
+      style.replaceSync(':is(html, body) { text-size-adjust: 130% !important }');
+      document.adoptedStyleSheets.push(style);
+    });
+    await openMenu(page);
+    await page.getByText('Co-Scholastic').click();
+    await page.getByRole('button', { name: 'Class 2 - Skills' }).click();
+    const edit = await page.getByRole('columnheader', { name: 'EDIT' }).boundingBox();
+    expect(edit!.x + edit!.width).toBeLessThanOrEqual(320);
+    await page.getByRole('button', { name: 'Home' }).click();
+    const lines = page.getByText('Counselling Tracking').evaluate((tile) => {
+      const word = document.createRange();
+      word.setStart(tile.firstChild!, 0);
+      word.setEnd(tile.firstChild!, 'Counselling'.length);
+      return word.getClientRects().length;
+    });
+    expect(await lines).toBe(1);
+  });
 });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingController } from '@ionic/angular/loading-controller';
+import { drawn } from '../ui/row-focus';
 
 /** Overlays that hold the page still while something goes on. */
 @Injectable({ providedIn: 'root' })
@@ -34,11 +35,14 @@ export class LoadingService {
 
   /** Covers the page while the task runs, whatever becomes of it. A request that hangs holds nobody for good. */
   async during<T>(message: string, task: () => Promise<T>, longest?: number): Promise<T> {
+    const button = focusedButton();
     const overlay = this.present(message, longest);
     try {
       return await task();
     } finally {
       await (await overlay).dismiss();
+      // Drawn anew, it can be tapped again.
+      drawn(() => document.activeElement === document.body && button?.focus({ preventScroll: true }));
     }
   }
 
@@ -46,4 +50,11 @@ export class LoadingService {
     const place = this.shown.indexOf(overlay);
     if (place >= 0) this.shown.splice(place, 1);
   }
+}
+
+/** Not a text field: the keyboard would come up again. */
+function focusedButton(): HTMLButtonElement | undefined {
+  const { activeElement } = document;
+  const element = activeElement?.shadowRoot?.activeElement ?? activeElement;
+  return element instanceof HTMLButtonElement ? element : undefined;
 }

@@ -172,7 +172,8 @@ export class PageComponent implements OnDestroy {
   }
 
   private focusHeading() {
-    const isLost = document.activeElement === document.body;
+    // A frame that comes later than its page finds the focus on the page as a whole.
+    const isLost = [document.body, this.element.closest('.ion-page')].includes(document.activeElement as HTMLElement);
     if (isLost && this.isInView()) this.title().nativeElement.focus({ preventScroll: true });
   }
 

@@ -36,7 +36,9 @@ export interface MenuTile {
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(var(--app-tiles, 3), minmax(0, 1fr));
+      /* Fewer in a row where the letters are so large that their words would break. */
+      --tile: calc((100% - 12px * (var(--app-tiles, 3) - 1)) / var(--app-tiles, 3) - 1px);
+      grid-template-columns: repeat(auto-fill, minmax(max(var(--tile), 9ch), 1fr));
       gap: 12px;
       padding: 12px;
     }

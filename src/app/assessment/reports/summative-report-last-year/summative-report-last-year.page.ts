@@ -59,6 +59,7 @@ export default class SummativeReportLastYearPage {
 
   /** The pupils of a tapped class; undefined while the classes show. */
   protected readonly pupils = signal<TermScoreRow[] | undefined>(undefined);
+  protected readonly opened = signal('');
   protected readonly drawn = inSteps(() => this.pupils() ?? [], this.pupils);
   protected readonly toClasses = computed(() => (this.pupils() ? () => this.pupils.set(undefined) : undefined));
 
@@ -105,7 +106,9 @@ export default class SummativeReportLastYearPage {
 
   protected async showPupils(row: ClassSubject) {
     const pupils = await this.loader.during(() => this.archived(row));
-    if (pupils !== undefined) this.pupils.set(pupils ?? []);
+    if (pupils === undefined) return;
+    this.opened.set(row.name);
+    this.pupils.set(pupils ?? []);
   }
 
   protected generatePdf(row: ClassSubject) {

@@ -22,7 +22,7 @@ import { termKey, termsOf } from '../summative-class';
     <app-page heading="MONTHLY SUMMATIVE" back="/tabs/menu">
       @if (windows(); as windows) {
         <p class="app-note">Note : Please enter the students individual score for their project</p>
-        <div class="when">
+        <div class="when app-beside">
           <app-select label="Select Term" [options]="terms()" [value]="term()" (chosen)="term.set($event)" />
           <app-select label="Select Month" [options]="months()" [value]="month()" (chosen)="onSelectMonth($event)" />
         </div>
@@ -43,9 +43,6 @@ import { termKey, termsOf } from '../summative-class';
   `,
   styles: `
     .when {
-      display: grid;
-      grid-template-columns: 1fr 1fr;
-      gap: 8px;
       padding: 16px 12px 4px;
     }
   `,
