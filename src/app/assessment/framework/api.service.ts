@@ -60,11 +60,11 @@ export class ApiService extends AssessmentSettings {
 
   // What is recorded of a whole school
   QV_GetAssResult_new = (body: Body<'student_ids' | 'access_ids'>) =>
-    this.postMuch<{ result: Listed<KnownResult> }>('QV_GetAssResult_new', body);
+    this.post<{ result: Listed<KnownResult> }>('QV_GetAssResult_new', body);
   QV_GetAssResult_scholastic = (body: Body<'term_id' | 'school_id'>) =>
-    this.postMuch<{ result: Listed<SchoolScore> }>('QV_GetAssResult_scholastic', body);
+    this.post<{ result: Listed<SchoolScore> }>('QV_GetAssResult_scholastic', body);
   QV_GetAssResult_faa = (body: Body<'term_id' | 'school_id'>) =>
-    this.postMuch<{ result: Listed<SchoolScore> }>('QV_GetAssResult_faa1', body);
+    this.post<{ result: Listed<SchoolScore> }>('QV_GetAssResult_faa1', body);
 
   // Settings and questions
   saveClassRoomDetails = (
@@ -159,7 +159,7 @@ export class ApiService extends AssessmentSettings {
       features: [{ type: 'TEXT_DETECTION' }],
       imageContext: { languageHints: ['en-t-i0-handwrit'] },
     };
-    return this.data.postMuch<RecognizedText>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
+    return this.data.post<RecognizedText>(withQuery(QVGapiUrl, { key: QVGapiKey }), { requests: [request] });
   }
 
   /** The pupils marked as assessed among those handed over, for pages that watch. */
@@ -238,12 +238,7 @@ export class ApiService extends AssessmentSettings {
   }
 
   private submit(path: string, rows: unknown[]) {
-    return this.postMuch<Submitted>(path, { data: JSON.stringify(rows) });
-  }
-
-  /** A dead connection must not keep the results behind it from being sent. */
-  private postMuch<Asked>(path: string, body: Row) {
-    return this.data.postMuch<QvAnswer<Asked>>(this.environment.QV_API_URL + path, body).then(withBody);
+    return this.post<Submitted>(path, { data: JSON.stringify(rows) });
   }
 
   private post<Asked>(path: string, body: Row) {

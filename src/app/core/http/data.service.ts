@@ -37,29 +37,27 @@ export class DataService {
   }
 
   getRecord<T = ResponseEnvelope>(address: string): Promise<T | undefined> {
-    return answerOf(this.http.get<T>(address));
+    return answerOf(this.read<T>(address));
   }
 
   /** A file, or null when there is none of that name: it says 403 where the names are nobody's business. */
   getFile<T = Row>(address: string): Promise<T | null | undefined> {
     const isMissing = (error: unknown) => error instanceof HttpErrorResponse && [403, 404].includes(error.status);
-    return firstValueFrom(this.http.get<T>(address)).catch((error) => (isMissing(error) ? null : undefined));
+    return firstValueFrom(this.read<T>(address)).catch((error) => (isMissing(error) ? null : undefined));
   }
 
-  /** With a `timeout` (ms) a request that gets no answer counts as failed. */
+  private read<T>(address: string): Observable<T> {
+    return answerIn(this.http.get<T>(address, PROGRESS));
+  }
+
+  /** With a `timeout` (ms) a request that has no answer by then counts as failed. */
   post<T = ResponseEnvelope>(address: string, body: unknown, timeout?: number): Promise<T | undefined> {
-    return answerOf(this.http.post<T>(address, body, { timeout }));
+    return answerOf(answerIn(this.http.post<T>(address, body, { ...PROGRESS, timeout })));
   }
 
-  /** For much to send: counts as failed once nothing has moved for long, and may take its time while something does. */
-  postMuch<T = ResponseEnvelope>(address: string, body: unknown): Promise<T | undefined> {
-    return answerOf(answerIn(this.http.post<T>(address, body, { observe: 'events', reportProgress: true })));
-  }
-
-  /** Sends a file or a text as it is, like `postMuch`; what the storage answers is text, and empty as a rule. */
+  /** Sends a file or a text as it is; what the storage answers is text, and empty as a rule. */
   put(address: string, body: Blob | string): Promise<string | undefined> {
-    const options = { responseType: 'text', observe: 'events', reportProgress: true } as const;
-    return answerOf(answerIn(this.http.put(address, body, options)));
+    return answerOf(answerIn(this.http.put(address, body, { ...PROGRESS, responseType: 'text' })));
   }
 
   postLogin<T = ResponseEnvelope>(path: string, body: unknown): Promise<T | undefined> {
@@ -76,6 +74,9 @@ export class DataService {
     return rows.map((row) => Object.fromEntries(names.map((name, i) => [name, row[i]])));
   }
 }
+
+/** What tells its progress may take its time, and counts as failed once nothing has moved for long. */
+const PROGRESS = { observe: 'events', reportProgress: true } as const;
 
 const answerOf = <T>(request: Observable<T>): Promise<T | undefined> => firstValueFrom(request).catch(() => undefined);
 

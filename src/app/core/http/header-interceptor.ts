@@ -7,14 +7,14 @@ import {
   HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, concat, finalize, identity, NEVER, Observable, takeUntil, tap, throwError, timeout } from 'rxjs';
+import { catchError, concat, finalize, NEVER, Observable, takeUntil, tap, throwError, timeout } from 'rxjs';
 import { AlertService } from '../feedback/alert.service';
 import { AuthenticationService } from '../session/authentication.service';
 import { ConnectionStatus, NetworkService } from '../device/network.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { PendingRequests } from './pending-requests';
 
-/** How long (ms) nothing may move on a transfer that tells its progress. */
+/** How long (ms) nothing may move on a line: no page waits for good. */
 const STANDSTILL = 100_000;
 /** A phone takes the last bytes into a buffer of its own, and tells nothing while they are on a line of 2 kB/s or more. */
 const BUFFER = 500_000;
@@ -38,7 +38,7 @@ class HeaderInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     this.pending.add();
     const answer = next(request.clone({ setHeaders: this.headersFor(request.url) })).pipe(
-      request.reportProgress ? timeout({ each: patience(request) }) : identity,
+      timeout({ each: patience(request) }),
       tap((event) => event instanceof HttpResponse && this.alertService.requestEnded()),
       catchError((error: unknown) => this.report(error)),
       takeUntil(this.authentication.ended),
