@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { ArpMappingEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -8,7 +7,7 @@ import { Code, rowsWithin } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { groupsFor } from '../common/art-pupils';
@@ -52,8 +51,7 @@ export default class ArpMappingPage {
   private readonly session = inject(UserSessionService);
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
   private readonly turns = inject(SaveTurns);
 
   /** Counted by the hub; missing when this page was opened before that. */
@@ -157,7 +155,7 @@ export default class ArpMappingPage {
     }
     this.ticks.set(new Map());
     this.alertService.success('Mapped Successfully');
-    if (this.isInView()) await this.nav.navigateBack('/tabs/art-culture');
+    await this.leadBack('/tabs/art-culture');
   }
 }
 

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { ArtGroupEdit, StudListEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -8,7 +7,7 @@ import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { inSteps } from '../../core/ui/in-steps';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
@@ -38,8 +37,7 @@ export default class EditArtGroupsPage {
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
   private readonly unanswered = inject(UnansweredService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   /** The group, as JSON. */
   readonly data = input<string>();
@@ -134,7 +132,7 @@ export default class EditArtGroupsPage {
     this.form.markAsPristine();
     this.isTicked.set(false);
     this.alertService.success('Insert Successfully');
-    if (this.isInView()) await this.nav.navigateBack('/tabs/art-groups');
+    await this.leadBack('/tabs/art-groups');
   };
 
   /** Whether the server has the group just so, with all these pupils. Undefined when it can't be asked. */

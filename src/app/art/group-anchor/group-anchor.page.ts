@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal, viewChildren } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { AllocatedGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -9,7 +8,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { today } from '../../core/ui/day';
 import { PhotoComponent } from '../../core/ui/photo.component';
 import { onOpened } from '../../core/ui/on-opened';
@@ -32,8 +31,7 @@ export default class GroupAnchorPage {
   private readonly sessions = inject(ArtSessionsService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   protected readonly day = signal(today());
   private readonly groups = signal<readonly AllocatedGroup[]>([]);
@@ -110,7 +108,7 @@ export default class GroupAnchorPage {
     this.proofs.update((proofs) => proofs.filter((other) => other !== proof));
     if (this.open() !== proof) return; // left by now
     this.open.set(undefined);
-    if (this.isInView() && !this.isUnsaved()) await this.nav.navigateBack('/tabs/art-culture');
+    if (!this.isUnsaved()) await this.leadBack('/tabs/art-culture');
   };
 }
 

@@ -1,11 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { ArtOtpEnd, ArtOtpStart, ArtSessionGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { groupTitle, isEnded, isStarted } from '../session/art-session';
 import { ArtSessionsService } from '../session/art-sessions.service';
@@ -49,8 +48,7 @@ export default class OtpSubmissionPage {
   private readonly sessions = inject(ArtSessionsService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   /** The group's row, as the page before has it. */
   readonly data = input<string>();
@@ -68,8 +66,7 @@ export default class OtpSubmissionPage {
     const answer = await this.ulorService.ArpVerifyOtp({ records: this.record(row) });
     // Without an answer the server may have taken it all the same; then it refuses the second try.
     const hasArrived = !answer?.dataStatus && (await this.hasArrived(row));
-    if (this.alertService.outcome(hasArrived ? { dataStatus: true } : answer) && this.isInView())
-      await this.toSessions();
+    if (this.alertService.outcome(hasArrived ? { dataStatus: true } : answer)) await this.toSessions();
   };
 
   private record(row: ArtSessionGroup): ArtOtpStart | ArtOtpEnd {
@@ -91,6 +88,6 @@ export default class OtpSubmissionPage {
   }
 
   private toSessions() {
-    return this.nav.navigateBack('/tabs/my-session-detail');
+    return this.leadBack('/tabs/my-session-detail');
   }
 }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { BusPassApplication, BusPassPupil } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -11,7 +10,7 @@ import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { PupilPhotosService } from '../pupil-photos.service';
@@ -44,9 +43,8 @@ export default class ApplicationPage {
   private readonly photos = inject(PupilPhotosService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly nav = inject(NavController);
   private readonly turns = inject(SaveTurns);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   readonly studentdata = input<string>();
   /** As the list of bus passes has the pupil. */
@@ -105,7 +103,7 @@ export default class ApplicationPage {
     if (!stored || isApproved === undefined) return this.alertService.refused(undefined);
     if (isApproved) {
       this.alertService.warning('The head master has approved this application already');
-      return this.isInView() && this.goBack();
+      return this.leadBack(this.list);
     }
     const now: Partial<BusPassApplication> = rowsWithin(stored.result)[0] ?? {};
     this.seen.send(pupil, typedIn(form.value));
@@ -122,7 +120,7 @@ export default class ApplicationPage {
     }
     form.markAsPristine();
     this.alertService.success('Applied Successfully.');
-    if (this.isInView() && this.form() === form) await this.goBack();
+    if (this.form() === form) await this.leadBack(this.list);
   }
 
   /** Meanwhile. Undefined when that can't be known. */
@@ -131,6 +129,4 @@ export default class ApplicationPage {
     const answer = await this.ulorService.BusPassStudList(statusQuery(BUS_PASS, { school, classId, section }));
     return answer && rowsOf(answer).some((row) => sameCode(row.student_id, pupil) && isSettled(row));
   }
-
-  private goBack = () => this.nav.navigateBack(this.list);
 }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
@@ -8,7 +7,7 @@ import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { QV_BOOK, QV_KIT } from '../tracking/tracking-tiles';
@@ -25,8 +24,7 @@ export default class QvTrackingPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly turns = inject(SaveTurns);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   readonly type = input<string>();
   protected readonly thing = computed(() => ({ [QV_KIT]: 'Kit', [QV_BOOK]: 'Book' })[Number(this.type())]);
@@ -77,7 +75,7 @@ export default class QvTrackingPage {
       return;
     }
     const isSaved = await this.saved.save((flag) => this.turns.take(`terms/${flag}`, () => this.send(flag)));
-    if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (isSaved) await this.leadBack('/tabs/schemes-tracking');
   };
 
   private async send(Flag: number): Promise<boolean> {

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { AccessoriesRecord } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -12,7 +11,7 @@ import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { HEADSETS } from '../tracking/tracking-tiles';
 import { ACCESSORIES, accessoryForm, askFunctional, capFunctional, FUNCTIONAL } from './accessory-forms';
@@ -43,8 +42,7 @@ export class AccessoriesComponent implements OnInit {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly turns = inject(SaveTurns);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
   protected readonly guide =
     inject(AppEnvironment).languageSiteUrl + '/level?lesson=help&topic=introduction_to_trevanu';
 
@@ -105,6 +103,6 @@ export class AccessoriesComponent implements OnInit {
     const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
     const isSaved = this.alertService.outcome(answer, 'There is some error');
     if (isSaved) form.markAsPristine();
-    if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (isSaved) await this.leadBack('/tabs/schemes-tracking');
   }
 }

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { Magazine, MagazineReceipt, MagazineReceiptSave } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -12,7 +11,7 @@ import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { isHeadMaster, isTeacher } from '../tracking/tracking-tiles';
 import { EDITIONS, questionOf, receiptOf } from './magazine';
@@ -89,8 +88,7 @@ export class MagazineComponent implements OnInit {
   private readonly alertCtrl = inject(AlertController);
   private readonly session = inject(UserSessionService);
   private readonly turns = inject(SaveTurns);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   /** 1 for the school, 2 for a class. */
   readonly check = input<string>();
@@ -229,6 +227,6 @@ export class MagazineComponent implements OnInit {
     const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });
     const isSaved = this.alertService.outcome(answer);
     if (isSaved) this.isUnsaved.set(false);
-    if (isSaved && this.isInView()) await this.nav.navigateBack('/tabs/schemes-tracking');
+    if (isSaved) await this.leadBack('/tabs/schemes-tracking');
   }
 }

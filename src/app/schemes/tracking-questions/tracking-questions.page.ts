@@ -1,10 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { withQuery } from '../../core/http/address';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { isKit, isMinority, KitBook, KitChoice, kitRecords, seenBooks } from './kit-records';
@@ -34,8 +33,7 @@ const isCount = (text: string) => /^[0-9]+$/.test(text);
 export default class TrackingQuestionsPage {
   private readonly receipts = inject(KitReceiptsService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   readonly session = input<string>();
   readonly sessionId = input<string>('');
@@ -108,6 +106,6 @@ export default class TrackingQuestionsPage {
     if (submitted === 'failed') return;
     if (submitted === 'sent') this.alertService.success('Saved');
     else this.alertService.warning('Offline, Data stored in local!!');
-    if (isOpen && this.isInView()) await this.nav.navigateBack(this.before());
+    if (isOpen) await this.leadBack(this.before());
   };
 }
