@@ -2,7 +2,7 @@ import { effect, EffectRef, inject, Injectable, Injector, signal } from '@angula
 import { patiently } from '../../core/feedback/patiently';
 import { withQuery } from '../../core/http/address';
 import { ConnectionStatus, NetworkService } from '../../core/device/network.service';
-import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, Row, sameCode, withBody } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
 import {
@@ -248,7 +248,3 @@ export class ApiService extends AssessmentSettings {
 
 /** What a request tells. */
 type Body<Names extends string> = Record<Names, Code>;
-
-/** An answer without a body says that there is nothing, as a refusal does. */
-const withBody = <Asked>(answer: QvAnswer<Asked> | null | undefined) =>
-  answer === null ? ({ dataStatus: false } as QvAnswer<Asked>) : answer;

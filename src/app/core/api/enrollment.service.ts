@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
-import { Code, ResponseEnvelope, Save } from '../http/envelope';
+import { Code, ResponseEnvelope, Save, withBody } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
 import type {
   EnrollmentCount,
@@ -55,6 +55,8 @@ export class EnrollmentService {
   }
 
   private fresh<Result = any>(path: string, query?: Record<string, Code>) {
-    return this.data.getData<ResponseEnvelope<Result>>(withQuery(this.environment.ulorApiUrlWeb + path, query), true);
+    return this.data
+      .getData<ResponseEnvelope<Result>>(withQuery(this.environment.ulorApiUrlWeb + path, query), true)
+      .then(withBody);
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { withQuery } from '../http/address';
 import { DataService } from '../http/data.service';
-import { Code, ResponseEnvelope, Row, sameCode, Save } from '../http/envelope';
+import { Code, ResponseEnvelope, Row, sameCode, Save, withBody } from '../http/envelope';
 import { AppEnvironment } from '../settings/app-environment';
 import type {
   AllocatedGroup,
@@ -577,9 +577,5 @@ export class UlorService {
     return file === null ? {} : file;
   }
 }
-
-/** A reading without a body says that there is nothing, as a refusal does. */
-const withBody = <Result>(answer: ResponseEnvelope<Result> | null | undefined): ResponseEnvelope<Result> | undefined =>
-  answer === null ? { dataStatus: false } : answer;
 
 const rosterName = (school: Code, part: 1 | 2) => `korva_attd_${school}_${part}.json`;

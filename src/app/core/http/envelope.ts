@@ -8,6 +8,10 @@ export interface ResponseEnvelope<Result = any> {
   [key: string]: any;
 }
 
+/** An answer without a body says that there is nothing, as a refusal does. */
+export const withBody = <Answer extends object>(answer: Answer | null | undefined): Answer | undefined =>
+  answer === null ? ({ dataStatus: false } as Answer) : answer;
+
 /** A save's body. */
 export interface RequestEnvelope<Records = unknown> {
   records: Records;
