@@ -2,7 +2,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import type { ArpMappingEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, rowsWithin } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -146,7 +145,7 @@ export default class ArpMappingPage {
     if (isTooMany || !records.some(({ Isactive }) => Isactive)) {
       this.mapping.update(({ lacking }) => ({ persons, lacking }));
       this.ticks.set(new Map());
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     const answer = await this.ulorService.ArpMappingSchl({ records });
     if (!answer?.dataStatus) {

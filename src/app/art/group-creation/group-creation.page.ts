@@ -2,7 +2,6 @@ import { Component, computed, ElementRef, inject, signal, viewChild, WritableSig
 import type { AllocatedGroup, StudListEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -173,7 +172,7 @@ export default class GroupCreationPage {
     const left = ticks.filter(([id]) => !this.seen.isFromElsewhere(id, now.get(id)));
     if (left.length === ticks.length) return false;
     this.take(stored, new Map(left));
-    this.alertService.warning(OVERTAKEN, 4000);
+    this.alertService.overtaken();
     return true;
   }
 }

@@ -2,7 +2,6 @@ import { Component, computed, DestroyRef, inject, input, output, signal } from '
 import type { ArtGroup, SchoolArpEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -170,7 +169,7 @@ export class GroupStepComponent {
     if (isOvertaken) {
       this.choices.set(choicesIn(posts));
       this.groupList.show(stored);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     const records = latest.map((group, index) => withChoice(group, index, this.choices()[index]));
     const answer = await this.ulorService.SchlGroupsSave({ records });

@@ -2,7 +2,6 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { ArtBatch } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -111,7 +110,7 @@ export default class SessionCreationPage {
     if (stored && isSamePlan(stored.batches, batches)) return true; // the answer got lost
     if (stored?.batches.length) {
       this.plan.show(stored);
-      this.alertService.warning(OVERTAKEN, 4000);
+      this.alertService.overtaken();
       return false;
     }
     const records = batchRecords(batches, this.school.id());

@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { ArtCourseMaterial, ArtPupil, ArtPupilRating, ArtSessionGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -82,7 +81,7 @@ export default class SessionSummaryPage {
     const sessions = await this.sessions.groups();
     if (!sessions) return this.alertService.refused(undefined);
     if (sessions.some((now) => sameCode(now.id, row.id) && isEnded(now))) {
-      this.alertService.warning(OVERTAKEN, 4000);
+      this.alertService.overtaken();
       return this.isInView() && this.nav.navigateBack('/tabs/my-session-detail');
     }
     const records = pupils.map(({ id, ratings }): ArtPupilRating => ({

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
 import { Code } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -36,7 +35,7 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
     const isOvertaken = await this.isOvertaken();
     if (!this.isInView()) return;
     if (isOvertaken) {
-      this.alertService.warning(OVERTAKEN, 4000);
+      this.alertService.overtaken();
       await this.scorePlan.show();
       return;
     }

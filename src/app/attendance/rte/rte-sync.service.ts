@@ -3,7 +3,6 @@ import type { AttendanceMark, AttendanceSummary } from '../../core/api/attendanc
 import { AwsService } from '../../core/api/aws.service';
 import { PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
 import { Row, sameCode } from '../../core/http/envelope';
 import { GraphqlService } from '../../core/http/graphql.service';
@@ -91,7 +90,7 @@ export class RteSyncService {
     const refused = waiting.filter((_, i) => answers[i] && !answers[i].dataStatus);
     const known = refused.length ? await this.takeKnown(refused, section, day, wasSent) : [];
     const isOvertaken = known.some((mark) => !mark.isSame);
-    if (isOvertaken) this.alertService.warning(OVERTAKEN, 4000);
+    if (isOvertaken) this.alertService.overtaken();
     const missing = answers.filter((answer) => !answer?.dataStatus);
     if (missing.length > known.length) {
       this.alertService.refused(missing.find((answer) => answer));

@@ -4,7 +4,6 @@ import type { InternshipPupil, InternshipRecord, InternshipVisit } from '../../c
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -233,7 +232,7 @@ export default class VocIndustrialVisitPage {
     const saved = halfOf(rows[0] ?? {}, rows, session);
     if (rows.length && saved !== this.known && !this.turns.sent.has(saved)) {
       this.show(rows);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     const { record, pupils } = besideStored(rows, entered, marked, session);
     if (!hasNewPhoto && rows[0]?.visit_photo) Object.assign(record, pick(rows[0], PHOTO_FIELDS));

@@ -5,6 +5,7 @@ import { openAppSettings } from '../device/app-settings';
 import { ResponseEnvelope } from '../http/envelope';
 import { currentSession, ofSession } from '../session/of-session';
 import { openOverlays } from './close-overlays';
+import { OVERTAKEN } from './overtaken';
 
 export const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
 /** Of an answer that refuses without a word. */
@@ -70,6 +71,11 @@ export class AlertService {
     const said = !answer && this.explained && performance.now() - this.lastFailure.at < TOAST_TIME;
     this.explained = false; // what the page says next is another matter
     if (!said) this.error(answer?.message || failed);
+  }
+
+  /** Instead of a save: what another phone has stored meanwhile shows now. */
+  overtaken() {
+    this.warning(OVERTAKEN, 4000);
   }
 
   alertWhite(text: string) {

@@ -9,7 +9,7 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { applies } from '../record/applies';
@@ -42,7 +42,7 @@ export default class DynamicIndexPage {
   private readonly toast = inject(ToastHelperService);
   private readonly turns = inject(SaveTurns);
   private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
   protected readonly language = inject(FormLanguage);
 
   private key: Code;
@@ -108,7 +108,7 @@ export default class DynamicIndexPage {
     await this.openRecord.close();
     void this.toast.presentToast('Section list is empty..!', 'error');
     const Id = (await this.store.getData<Code>('qryfromId')) ?? '';
-    if (this.isInView()) await this.nav.navigateBack([LIST], { queryParams: { Id, secLength: 0 } });
+    await this.leadBack([LIST], { queryParams: { Id, secLength: 0 } });
   }
 
   protected async handleRefresh(refresher: HTMLIonRefresherElement) {
@@ -171,7 +171,7 @@ export default class DynamicIndexPage {
   }
 
   private async toList() {
-    if (this.isInView()) await this.nav.navigateBack(LIST);
+    await this.leadBack(LIST);
   }
 
   private async thank() {

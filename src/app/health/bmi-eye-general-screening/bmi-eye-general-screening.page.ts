@@ -2,7 +2,6 @@ import { Component, computed, ElementRef, inject, input, signal } from '@angular
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { withQuery } from '../../core/http/address';
 import { sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -158,7 +157,7 @@ export default class BmiEyeGeneralScreeningPage {
     if (outcome === 'done' && this.isInView()) return this.nav.navigateBack(this.list());
     this.begin(); // whoever stays, or comes back, finds what the server has
     if (outcome === 'done') return;
-    this.alertService.warning(OVERTAKEN, 4000);
+    this.alertService.overtaken();
     await this.onSync();
   };
 

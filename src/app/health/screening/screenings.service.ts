@@ -3,7 +3,6 @@ import type { HealthAnswer, SavedHealthAnswer } from '../../core/api/health';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { patiently } from '../../core/feedback/patiently';
 import { splitName } from '../../core/files/file-name';
 import { UploadService } from '../../core/files/upload.service';
@@ -95,7 +94,7 @@ export class ScreeningsService {
       await this.giveWay(pupil, before);
       return 'overtaken';
     }
-    this.alertService.warning(OVERTAKEN, 4000); // the sync asks what is to become of it
+    this.alertService.overtaken(); // the sync asks what is to become of it
     return 'done';
   }
 

@@ -6,7 +6,6 @@ import type { LibraryBookRow, LibraryBooks } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { withQuery } from '../../core/http/address';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
@@ -224,7 +223,7 @@ export default class AddbookPage {
     const kind = listed ? `${NEW_BOOK} ${listed.BookId}` : NEW_BOOK;
     const save = () => (listed ? this.change(entry, listed) : this.add(entry));
     const answer = await this.unanswered.inTurn(kind, entry, save);
-    if (answer === SHOWN) return this.alertService.warning(OVERTAKEN, 4000);
+    if (answer === SHOWN) return this.alertService.overtaken();
     if (answer === DELETED) return this.alertService.warning(DELETED.message!, 4000);
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Book Details Saved Successfully');

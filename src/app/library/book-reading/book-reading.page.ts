@@ -12,7 +12,6 @@ import { UI } from '../../core/ui/ui';
 import { CampaignListsService } from '../campaign/campaign-lists.service';
 import { isWithBooks, LONG_ABSENT, NOT_APPLICABLE, READING_LEVELS } from '../campaign/reading-levels';
 import { CountComponent } from '../common/count.component';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { SectionReadingsService } from '../campaign/section-readings.service';
 import {
   BookLine,
@@ -150,7 +149,7 @@ export default class BookReadingPage implements OnInit {
     if (!pupil) return this.alertService.error('No Data Found');
     if (![this.pupil(), this.sent, record].some((own) => own && isSameReading(pupil, own))) {
       this.pupil.set(pupil);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     this.sent = record;
     if (this.alertService.outcome(await this.post(pupil.IndxId, record))) await this.dialog().close(record, 'submit');

@@ -9,7 +9,6 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { ReasonService } from '../common/reason.service';
 import { bandOf, booksIn, found } from './book-rows';
 
@@ -103,7 +102,7 @@ export default class BookdetailsPage {
     await this.list.save(async () => {
       const now = await this.ask(this.PageCount());
       if (now && !booksIn(now.result, this.id())?.some((row) => sameCode(row.BookId, BookId) && this.isFree(row))) {
-        this.alertService.warning(OVERTAKEN, 4000); // it is on a shelf by now, or deleted
+        this.alertService.overtaken(); // it is on a shelf by now, or deleted
         return true;
       }
       const records = { BookId, ...reason };

@@ -11,7 +11,6 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { inSteps } from '../../core/ui/in-steps';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import {
   changedReceipt,
   firstReceipt,
@@ -120,7 +119,7 @@ export default class LibraryTrackingPage {
     const isOwn = [this.isNew ? [] : this.told, this.sent, lines].some((own) => isSameAnswer(told, own));
     if (stored.dataStatus && !isOwn) {
       this.show({ isNew: false, answer: stored });
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     this.sent = lines;
     const answer = await (this.isNew && !told.length

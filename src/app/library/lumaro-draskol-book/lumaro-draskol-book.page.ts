@@ -11,7 +11,6 @@ import { inSteps } from '../../core/ui/in-steps';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { CountComponent } from '../common/count.component';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { countIn, isFilled, problemIn, StockLine, stockLine, stockRecord, withTyped } from './stock-lines';
 
 /** How many copies of each book of the reading campaign the school has received. */
@@ -83,7 +82,7 @@ export default class LumaroDraskolBookPage {
       const shown = this.lines();
       this.lines.set(withTyped(rowsOf(stored).map(stockLine), shown));
       const isOvertaken = countTyped(this.lines()) < countTyped(shown);
-      if (isOvertaken) return this.alertService.warning(OVERTAKEN, 4000);
+      if (isOvertaken) return this.alertService.overtaken();
       if (!this.isReady()) return;
     }
 

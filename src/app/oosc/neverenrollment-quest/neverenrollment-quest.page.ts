@@ -3,7 +3,6 @@ import { ListedNeverEnrolled, SurveyDayCheck } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -246,7 +245,7 @@ export default class NeverenrollmentQuestPage {
     const isShown = this.opened() === opened;
     if (opened.child.student_name) {
       if (isShown) this.open(now, true);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     this.foundIn.set(undefined);
     if (isShown) this.pane.set('start');

@@ -3,7 +3,6 @@ import { OoscStudentRow, OoscSurveyRecord } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { DataService } from '../../core/http/data.service';
 import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
@@ -190,7 +189,7 @@ export default class OoscnewsurveyPage {
     this.seen.send(child, toldIn(record));
     if (this.seen.isFromElsewhere(child, toldIn(now))) {
       this.survey.show({ tree: this.tree(), saved });
-      return void this.alertService.warning(OVERTAKEN, 4000);
+      return void this.alertService.overtaken();
     }
     const answer = await this.ulorService.OoscNewSurveySave({ records: record });
     return this.alertService.outcome(answer) ? record : undefined;

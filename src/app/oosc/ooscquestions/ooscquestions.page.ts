@@ -2,7 +2,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { LegacySurveyDayCheck, SavedLegacySurvey } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -201,7 +200,7 @@ export default class OoscquestionsPage {
     const isShown = this.opened()?.form === form;
     if (!isNew(child)) {
       if (isShown) this.open(child);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     this.foundIn.set(undefined);
     if (isShown) this.pane.set('start');

@@ -2,7 +2,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import type { BusPassApplication, BusPassPupil } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -109,7 +108,7 @@ export default class ApplicationPage {
     this.seen.send(pupil, typedIn(form.value));
     if (this.seen.isFromElsewhere(pupil, typedIn(now))) {
       this.saved.show(stored);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     const { IndxId = '' } = now;
     const answer = await this.ulorService.SchemesBusPassDetalSave({ records: { ...record, IndxId } });

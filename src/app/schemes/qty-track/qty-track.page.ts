@@ -1,7 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -99,7 +98,7 @@ export default class QtyTrackPage {
     const { rows: items, isOvertaken } = this.seen.beside(stored, this.items());
     if (isOvertaken) {
       this.items.set(items);
-      this.alertService.warning(OVERTAKEN, 4000);
+      this.alertService.overtaken();
       return false;
     }
     const records = items.map((item) => sportsRecord(item, this.school()));

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsWithin } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -84,7 +83,7 @@ export default class QvTrackingPage {
     const { rows, isOvertaken } = this.seen.beside(stored, this.answers());
     if (isOvertaken) {
       this.answers.set(rows);
-      this.alertService.warning(OVERTAKEN, 4000);
+      this.alertService.overtaken();
       return false;
     }
     const records = changed(rows).map(({ Term, Res, NoOfItems, IndexId }) => {

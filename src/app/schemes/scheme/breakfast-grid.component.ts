@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -103,7 +102,7 @@ export class BreakfastGridComponent {
     const { rows: marks, isOvertaken } = this.seen.beside(stored, this.marks());
     if (isOvertaken) {
       this.marks.set(marks);
-      this.alertService.warning(OVERTAKEN, 4000);
+      this.alertService.overtaken();
       return false;
     }
     const about = { school, teacher: this.session.teacher_id(), year: this.year };

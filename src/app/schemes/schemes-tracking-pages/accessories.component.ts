@@ -3,7 +3,6 @@ import { FormGroup } from '@angular/forms';
 import type { AccessoriesRecord } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -96,7 +95,7 @@ export class AccessoriesComponent implements OnInit {
     this.seen.send(type, form.value);
     if (this.seen.isFromElsewhere(type, this.formWith(stored, type).value)) {
       this.saved.show(stored);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     const IndexId = rowsOf(stored)[0]?.IndexId ?? '';
     const records = { ...form.value, IndexId, SchlId: this.school, Type: String(type) };

@@ -3,7 +3,6 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import type { Magazine, MagazineReceipt, MagazineReceiptSave } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -221,7 +220,7 @@ export class MagazineComponent implements OnInit {
     if (this.seen.isFromElsewhere(edition, this.statusOf(edition, rowsOf(stored)))) {
       this.saved.show(stored);
       this.editionstatus(edition);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     const IndxId = receiptOf(rowsOf(stored), edition)?.id ?? '';
     const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { withQuery } from '../../core/http/address';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
@@ -96,7 +95,7 @@ export default class TrackingQuestionsPage {
     const { rows: books, isOvertaken } = this.seen.beside(stored, this.books());
     if (isOvertaken) {
       this.books.set(books);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     const submitted = await this.receipts.submit(choice, kitRecords(choice, this.receipts.school(), books));
     // A failed one is kept all the same where an older one waited.

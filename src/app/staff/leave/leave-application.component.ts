@@ -13,7 +13,7 @@ import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, SANCTIONED } from '../leave-request';
 import { isDecidedAgainst } from '../leavehistory/history-row';
@@ -59,7 +59,7 @@ export class LeaveApplicationComponent implements OnInit {
   private readonly nav = inject(NavController);
   private readonly unanswered = inject(UnansweredService);
   private readonly teachers = inject(TeacherDetailsService);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   readonly balances = input.required<Balances>();
   /** The application that is being edited. */
@@ -256,8 +256,7 @@ export class LeaveApplicationComponent implements OnInit {
   }
 
   private async leave() {
-    if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
-    else if (!this.saved()) this.startAnew(); // who comes back from the history would apply a second time
+    if (!(await this.leadBack(LEAVE_TILES)) && !this.saved()) this.startAnew(); // who comes back from the history would apply a second time
   }
 
   /** One that got no answer, in this visit or an earlier one, is looked for in the history. */

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { LeaveBalance, LeaveBalances } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -9,7 +8,7 @@ import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { isApprover, LEAVE_TILES } from '../leave-request';
 import { NameCardComponent } from '../name-card.component';
@@ -40,9 +39,8 @@ export class LeaveBalancesComponent {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
-  private readonly nav = inject(NavController);
   private readonly turns = inject(SaveTurns);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   readonly balances = input.required<Balances>();
   readonly teacher = input.required<{ id: Code; name: Code; type: Code; gender: string }>();
@@ -163,8 +161,7 @@ export class LeaveBalancesComponent {
     const records = balanceRecords(fields, { TchrId: id, TchrType: type, BalanceDate: today(), approver });
     const answer = await this.ulorService.saveTchrAvailLeave({ records });
     if (!this.alertService.outcome(answer)) return;
-    if (this.isInView()) await this.nav.navigateBack(LEAVE_TILES);
-    else this.outdated.emit();
+    if (!(await this.leadBack(LEAVE_TILES))) this.outdated.emit();
   }
 }
 

@@ -4,7 +4,6 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { OpenTrainingSession, TrainingSessionSave, VenueSchool } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
@@ -132,7 +131,7 @@ export default class GeneratePage {
     const hasArrived = opened && this.sent && isSent(opened, this.sent);
     if (!hasArrived && textIn(opened) !== textIn(this.opened)) {
       this.fill(opened);
-      return this.alertService.warning(OVERTAKEN, 4000);
+      return this.alertService.overtaken();
     }
     this.opened = opened;
     const records = sessionRecord(entered, opened?.IndxId ?? '', school, this.session.schoolKey());

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { VolunteerBankDetails, VolunteerBankIssue } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -10,7 +9,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { bankDetails, bankForm, hasArrived, hasLeft, IFSC, isVerified, WORK_STATUSES } from './bank-record';
 
@@ -26,9 +25,8 @@ export default class VolunteerBankFormPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly nav = inject(NavController);
   private readonly turns = inject(SaveTurns);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   protected readonly isUnsaved = () => this.volunteerForm().dirty;
 
@@ -92,7 +90,7 @@ export default class VolunteerBankFormPage {
     const values = form.getRawValue();
     if (!(await this.turns.take(`bank ${values.VolunteerID}`, () => this.send(bankDetails(values))))) return;
     form.markAsPristine();
-    if (this.isInView()) await this.nav.navigateBack(listAddress({ ...values, Coord_verify_status: 2, change: true }));
+    await this.leadBack(listAddress({ ...values, Coord_verify_status: 2, change: true }));
   };
 
   private async send(records: VolunteerBankDetails): Promise<boolean> {

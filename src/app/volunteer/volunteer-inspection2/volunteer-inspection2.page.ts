@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { CentreQuestion } from '../../core/api/volunteer';
 import { NetworkService } from '../../core/device/network.service';
@@ -11,7 +10,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { askToSubmit } from '../ask-to-submit';
@@ -49,8 +48,7 @@ export default class VolunteerInspection2Page {
   private readonly centreQuestions = inject(CentreQuestionsService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   readonly volunteerId = input<string>();
   readonly volunteerName = input<string>();
@@ -117,7 +115,7 @@ export default class VolunteerInspection2Page {
     const answer = await this.post();
     if (!this.alertService.outcome(answer)) return;
     this.clear();
-    if (this.isInView()) await this.nav.navigateBack('/tabs/hvb-center-dashboard');
+    await this.leadBack('/tabs/hvb-center-dashboard');
   };
 
   private post() {

@@ -2,7 +2,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { Params } from '@angular/router';
 import { NetworkService } from '../../../core/device/network.service';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../../core/feedback/overtaken';
 import { patiently } from '../../../core/feedback/patiently';
 import { sameCode } from '../../../core/http/envelope';
 import { onOpened } from '../../../core/ui/on-opened';
@@ -112,7 +111,7 @@ export default class CoScholasticEditStudentPage {
   }
 
   protected readonly findStudentToBeAssessed = async () => {
-    if (await patiently(this.readStored(), false)) return this.alertService.warning(OVERTAKEN, 4000);
+    if (await patiently(this.readStored(), false)) return this.alertService.overtaken();
     const scores = correctedScores(this.skills(), this.given(), this.known());
     if (!scores.length) return this.dialogs.presentAlert();
     const pupil = this.withState(ratedWith(scores, this.sitting.listed().scores));

@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
 import { Lists } from '../../../core/questions/question';
@@ -8,7 +7,7 @@ import { KnownLists, RecordForm } from '../../../core/questions/record-form';
 import { oneAtATime } from '../../../core/session/one-at-a-time';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
-import { inView } from '../../../core/ui/in-view';
+import { leadBack } from '../../../core/ui/lead-back';
 import { UI } from '../../../core/ui/ui';
 import { PeopleService } from '../../common/people.service';
 import { NoSchoolComponent } from '../no-school.component';
@@ -40,8 +39,7 @@ export default class LearnerPage {
   private readonly scheme = inject(SchemePeopleService);
   private readonly people = inject(PeopleService);
   private readonly storedLists = inject(StoredLists);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
 
   readonly menudata = input<string>();
   protected readonly menuData = computed(() => tileOf(this.menudata(), ADD_LEARNERS));
@@ -107,8 +105,7 @@ export default class LearnerPage {
     form.markAsPristine();
     if (this.entry() !== entry) return undefined;
     if (row) return this.toList();
-    if (this.isInView()) return this.nav.navigateBack(MENU);
-    return this.open({ kind }); // under another page: who comes back must not save the same person again
+    if (!(await this.leadBack(MENU))) this.open({ kind }); // under another page: who comes back must not save the same person again
   };
 
   private repeatedNumbers({ kind, form }: Entry): string {
