@@ -63,6 +63,9 @@ test('a sheet is read, corrected and submitted, and the pupils are known at the 
   await expect(page.getByText('Form is invalid or no students matched in this sheet')).toBeVisible();
   await expect(line(page, 1)).toContainText('Minimum length of 10 characters is required');
   await answers(page, 1).fill('NNNNNNNNNN');
+  await page.getByRole('button', { name: 'Delete' }).click(); // it lies beside "View"
+  await page.getByRole('alertdialog', { name: 'Delete this sheet?' }).getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await line(page, 2).getByLabel('Student id').fill('4109999999');
   await expect(page.getByText('4109999999 You entered student id is invalid')).toBeVisible();
   await expect(line(page, 2).getByLabel('Student id')).toHaveValue('');

@@ -99,10 +99,10 @@ export class AlertService {
     return (await alert.onDidDismiss()).role === 'confirm';
   }
 
-  /** Before a page is left whose answers may not be sent yet. */
-  async mayLeave(isUnsaved = true): Promise<boolean> {
+  /** Before a page is left whose answers may not be sent yet, or they are dropped otherwise. */
+  async mayLeave(isUnsaved = true, question = 'Leave this page?'): Promise<boolean> {
     const text = 'The answers that you have changed are not submitted yet.';
-    return !isUnsaved || this.confirm('Leave this page?', text);
+    return !isUnsaved || this.confirm(question, text);
   }
 
   async alertToTurnOnPermission(name: string, thing: string) {

@@ -61,7 +61,8 @@ export default class SumativeManualOcrPage {
   });
   /** Whether there are sheets that the device doesn't keep, or lines that the teacher has corrected. */
   protected readonly isUnsaved = () =>
-    this.photos.read().some(({ photo }) => photo.id === undefined) || this.rows() !== this.readRows();
+    this.photos.read().some(({ photo }) => photo.id === undefined) || this.isCorrected();
+  private readonly isCorrected = () => this.rows() !== this.readRows();
   /** Sheets that were submitted since the first one came up. */
   protected readonly submitted = signal(0);
   protected readonly sheet = computed((): ReadPhoto | undefined => this.photos.read()[0]);
@@ -98,7 +99,10 @@ export default class SumativeManualOcrPage {
     return this.viewer.image(addressOf(sheet.photo));
   }
 
-  protected readonly deleteCurrOcr = () => this.photos.drop(this.sheet()!);
+  protected readonly deleteCurrOcr = async () => {
+    const sheet = this.sheet()!;
+    if (await this.alertService.mayLeave(this.isCorrected(), 'Delete this sheet?')) await this.photos.drop(sheet);
+  };
 
   /** The photo goes into the storage first, then the results to the server. Only then is the next sheet at hand. */
   protected readonly uploadImg = async () => {
