@@ -85,6 +85,33 @@ test('who leaves a month while it is being saved stays with the next volunteer',
   await expect(page.getByRole('row', { name: AMUDHA })).toContainText('March');
 });
 
+for (const [what, status, word] of [
+  ['its save', undefined, 'Status Saved Successfully'],
+  ['the word that another phone was faster', '3', 'Already Data Saved'],
+] as const)
+  test(`a month is left alone by ${what} for the month before`, async ({ page, sandbox }) => {
+    const { statuses } = sandbox.of(centreAttendance);
+    await page.clock.install();
+    await openTile(page, 'HVB Student Attendance');
+    await openVolunteer(page, AMUDHA);
+    await pick(page, 'Select Month', 'March');
+    await pick(page, 'Select Attendance Option', 'Good Attendance');
+    const answer = sandbox.hold('HvbTimLineImgSts');
+    await button(page, 'Save').click();
+    await leaveSaving(page);
+    await openVolunteer(page, AMUDHA);
+    await pick(page, 'Select Month', 'April');
+    await pick(page, 'Select Attendance Option', 'High Attendance');
+    if (status) statuses.push({ ...statuses[0], VolId: 70101, Mnth: '3', Status: status });
+    answer();
+    await expect(page.getByText(word)).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Select Month' })).toHaveText('April');
+    await expect(page.getByRole('button', { name: 'Select Attendance Option' })).toHaveText('High Attendance');
+    await button(page, 'Save').click();
+    await expect(page.getByRole('row', { name: AMUDHA })).toContainText('April');
+    expect(statuses.at(-1)).toMatchObject({ VolId: 70101, Mnth: 4, Status: '1' });
+  });
+
 test('the way back from a volunteer leads to the same row', async ({ page }) => {
   await openTile(page, 'HVB Student Attendance');
   await page.setViewportSize({ width: 320, height: 400 });

@@ -46,17 +46,15 @@ export const statusBadges = (months: readonly MonthOption[], { AtndStatus }: Vol
 export const monthBadges = (months: readonly MonthOption[], { AtndStatus }: VolunteerWithMonths): Badge[] =>
   rowsWithin(AtndStatus).map(({ Mnth }) => ({ text: monthName(months, Mnth) }));
 
-export interface MonthOfCentre {
+/** A month of a volunteer's centre, and the teacher who gives it a status. */
+export interface CentreMonth {
   teacher: Code;
   volunteer: Code;
   year: number;
   month: Code;
 }
 
-export const statusBody = (
-  { teacher, volunteer, year, month }: MonthOfCentre,
-  status: Code,
-): Save<TimelineStatus[]> => ({
+export const statusBody = ({ teacher, volunteer, year, month }: CentreMonth, status: Code): Save<TimelineStatus[]> => ({
   records: [
     { IndxId: '', TchrId: teacher ?? '', VolId: volunteer, Year: String(year), Mnth: month, Status: String(status) },
   ],

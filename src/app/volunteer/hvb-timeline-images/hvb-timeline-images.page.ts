@@ -17,7 +17,7 @@ import { dayRows } from '../centre-days';
 import { CentreDaysComponent } from '../centre-days.component';
 import { MonthFilesService } from '../month-files.service';
 import {
-  MonthOfCentre,
+  CentreMonth,
   MonthOption,
   monthOptions,
   PHOTO_STATUSES,
@@ -27,13 +27,17 @@ import {
 } from '../monthly-status';
 import { VolunteerTableComponent } from '../volunteer-table.component';
 
-/** A month of a centre. Without days the server has none. */
-interface Month {
+/** What the server has of a month. */
+interface MonthRecord {
+  /** None where the volunteer sent no photos, or no pupils were counted. */
   days?: readonly Row[];
   status?: Code;
 }
 
-/** Where a teacher looks through the photos of the centres, and gives each of their months a status, once. */
+/**
+ * Where a teacher looks through the photos of the centres, and gives each of their months a status, once. First the
+ * teacher's volunteers are listed; one of them is opened, then a month is chosen.
+ */
 @Component({
   selector: 'app-hvb-timeline-images',
   imports: [UI, VolunteerTableComponent, CentreDaysComponent],
@@ -47,24 +51,17 @@ export default class HvbTimelineImagesPage {
   private readonly turns = inject(SaveTurns);
 
   private year = 0;
-  private readonly months = signal<readonly MonthOption[]>([]);
-  protected readonly volunteers = signal<readonly VolunteerWithMonths[]>([]);
-  protected readonly drawn = inSteps(this.volunteers);
-  protected readonly badgesOf = (volunteer: VolunteerWithMonths) => statusBadges(this.months(), volunteer);
-  protected readonly options = () => monthOptions(this.months());
-  protected readonly opened = signal<VolunteerWithMonths | undefined>(undefined);
-  protected readonly Month = signal<Code>('');
-  protected readonly days = signal<readonly Row[] | undefined>(undefined);
-  protected readonly isGiven = signal(false);
-  protected readonly updateStatus = new FormControl<Code>('', Validators.required);
-  protected readonly statuses = () => (this.isGiven() ? [...PHOTO_STATUSES, ...UNMARKED_STATUSES] : PHOTO_STATUSES);
-
-  protected readonly monthList = new SavedRecord<void, readonly MonthOption[]>(
+  private readonly offeredMonths = signal<readonly MonthOption[]>([]);
+  protected readonly monthOptions = () => monthOptions(this.offeredMonths());
+  protected readonly monthFile = new SavedRecord<void, readonly MonthOption[]>(
     () => this.monthFiles.read('hvbattendencetimeline_month'),
-    (months) => this.months.set(months),
+    (months) => this.offeredMonths.set(months),
   );
 
-  protected readonly list = new SavedRecord(
+  protected readonly volunteers = signal<readonly VolunteerWithMonths[]>([]);
+  protected readonly drawnVolunteers = inSteps(this.volunteers);
+  protected readonly badgesOf = (volunteer: VolunteerWithMonths) => statusBadges(this.offeredMonths(), volunteer);
+  protected readonly volunteerList = new SavedRecord(
     () => this.ulorService.getTchrMappedVolList(this.session.teacher_id()),
     (answer) => {
       if (answer.dataStatus) this.volunteers.set(rowsOf(answer));
@@ -72,18 +69,24 @@ export default class HvbTimelineImagesPage {
     },
   );
 
-  protected readonly month = new SavedRecord<MonthOfCentre, Month>(
-    (choice) => this.readMonth(choice),
+  protected readonly openedVolunteer = signal<VolunteerWithMonths | undefined>(undefined);
+  protected readonly chosen = signal<CentreMonth | undefined>(undefined);
+  protected readonly days = signal<readonly Row[] | undefined>(undefined);
+  protected readonly hasStatus = signal(false);
+  protected readonly updateStatus = new FormControl<Code>('', Validators.required);
+  protected readonly statuses = () => (this.hasStatus() ? [...PHOTO_STATUSES, ...UNMARKED_STATUSES] : PHOTO_STATUSES);
+  protected readonly monthRecord = new SavedRecord<CentreMonth, MonthRecord>(
+    (month) => this.readMonth(month),
     ({ days, status }) => {
       this.days.set(days);
-      this.show(status);
+      this.showStatus(status);
       if (!days) this.alertService.error('Attendance not available for this month');
     },
   );
 
   constructor() {
-    keepListPlace(() => !this.opened() && this.list.isKnown());
-    onLateSave(() => this.list.read());
+    keepListPlace(() => !this.openedVolunteer() && this.volunteerList.isKnown());
+    onLateSave(() => this.volunteerList.read());
   }
 
   protected readonly isUnsaved = () => this.updateStatus.dirty;
@@ -91,83 +94,82 @@ export default class HvbTimelineImagesPage {
     () => undefined,
     () => {
       this.year = new Date().getFullYear();
-      this.close();
-      void this.monthList.read();
-      void this.list.read();
+      this.closeVolunteer();
+      void this.monthFile.read();
+      void this.volunteerList.read();
     },
   );
 
-  protected open(volunteer: VolunteerWithMonths) {
-    this.opened.set(volunteer);
-  }
-
-  protected readonly close = () => {
-    this.opened.set(undefined);
-    this.month.forget();
-    this.Month.set('');
+  protected readonly closeVolunteer = () => {
+    this.openedVolunteer.set(undefined);
+    this.chosen.set(undefined);
+    this.monthRecord.forget();
     this.updateStatus.reset();
   };
 
-  protected choose(month: Code) {
-    this.Month.set(month);
+  protected chooseMonth(month: Code) {
+    const volunteer = this.openedVolunteer()!.VolId;
+    const chosen = { teacher: this.session.teacher_id(), volunteer, year: this.year, month };
+    this.chosen.set(chosen);
     this.updateStatus.reset();
-    this.month.read({
-      teacher: this.session.teacher_id(),
-      volunteer: this.opened()!.VolId,
-      year: this.year,
-      month,
-    });
+    void this.monthRecord.read(chosen);
   }
 
-  /** A status is given once. */
-  private show(status: Code) {
-    this.isGiven.set(!!status);
+  private async readMonth(centreMonth: CentreMonth): Promise<MonthRecord | undefined> {
+    const { volunteer, year, month } = centreMonth;
+    const photos = await this.ulorService.getTimeLineImages(volunteer, year, month);
+    if (!photos?.dataStatus) return photos && {};
+    const counts = await this.ulorService.getHvbStuAttndenceCount(volunteer, year, month);
+    if (!counts?.dataStatus) return counts && {};
+    const given = await this.readStatus(centreMonth);
+    return given && { days: dayRows(rowsOf(photos), rowsOf(counts)), status: given.status };
+  }
+
+  /** Undefined when it can't be known whether there is one. */
+  private async readStatus({ volunteer, year, month }: CentreMonth): Promise<{ status?: Code } | undefined> {
+    const answer = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
+    return answer && { status: rowsOf(answer)[0]?.Status };
+  }
+
+  /** One that was given can't be changed. */
+  private showStatus(status: Code) {
+    this.hasStatus.set(!!status);
     this.updateStatus.reset(status ? String(status) : '');
     if (status) this.updateStatus.disable();
     else this.updateStatus.enable();
   }
 
-  private async readMonth(choice: MonthOfCentre): Promise<Month | undefined> {
-    const { volunteer, year, month } = choice;
-    const photos = await this.ulorService.getTimeLineImages(volunteer, year, month);
-    if (!photos?.dataStatus) return photos && {};
-    const counts = await this.ulorService.getHvbStuAttndenceCount(volunteer, year, month);
-    if (!counts?.dataStatus) return counts && {};
-    const saved = await this.readStatus(choice);
-    return saved && { days: dayRows(rowsOf(photos), rowsOf(counts)), ...saved };
-  }
-
-  private async readStatus({ volunteer, year, month }: MonthOfCentre): Promise<{ status?: Code } | undefined> {
-    const answer = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
-    return answer && { status: rowsOf(answer)[0]?.Status };
-  }
-
   protected readonly save = () =>
-    this.month.save(async (choice) => {
-      const [volunteer, status] = [this.opened(), this.updateStatus.value];
-      if (!status || !choice.teacher) {
+    this.monthRecord.save(async (month) => {
+      const status = this.updateStatus.value;
+      // The login of a school has no teacher id: it can look, but gives no status.
+      if (!status || !month.teacher) {
         this.updateStatus.markAsTouched();
         this.alertService.error('Field Required');
         showFirstGap();
         return false;
       }
-      if (!(await this.turns.take(`month ${JSON.stringify(choice)}`, () => this.give(choice, status)))) return false;
-      if (this.opened() === volunteer) this.close(); // else the user has gone on meanwhile
-      void this.list.read();
+      const isSaved = await this.turns.take(`month ${JSON.stringify(month)}`, () => this.giveStatus(month, status));
+      if (!isSaved) return false;
+      if (this.isStillOpen(month)) this.closeVolunteer();
+      void this.volunteerList.read();
       return true;
     });
 
-  private async give(choice: MonthOfCentre, status: Code): Promise<boolean> {
-    const saved = await this.readStatus(choice);
-    if (saved?.status && !sameCode(saved.status, status)) {
-      this.show(saved.status);
-      this.alertService.warning('Already Data Saved');
-      return false;
-    }
-    // The same one is there already when the answer to an earlier tap got lost.
-    const isThere = saved?.status && { dataStatus: true };
-    return this.alertService.outcome(
-      saved && (isThere || (await this.ulorService.saveTimeLineStatus(statusBody(choice, status)))),
-    );
+  /** Who didn't wait for a save may have another month open by now, also of the same volunteer. */
+  private isStillOpen(month: CentreMonth): boolean {
+    return this.chosen() === month;
+  }
+
+  private async giveStatus(month: CentreMonth, status: Code): Promise<boolean> {
+    const given = await this.readStatus(month);
+    if (!given) return this.alertService.outcome(undefined);
+    if (!given.status)
+      return this.alertService.outcome(await this.ulorService.saveTimeLineStatus(statusBody(month, status)));
+    // It arrived with an earlier tap whose answer got lost.
+    if (sameCode(given.status, status)) return this.alertService.outcome({ dataStatus: true });
+    if (this.isStillOpen(month)) this.showStatus(given.status);
+    this.alertService.warning('Already Data Saved');
+    return false;
   }
 }
