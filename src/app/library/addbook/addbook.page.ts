@@ -2,63 +2,50 @@ import { Component, computed, ElementRef, inject, input, signal } from '@angular
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { LibraryBookRow, LibraryBooks } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { withQuery } from '../../core/http/address';
+import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import {
-  BookEntry,
-  isBook,
-  isOnShelf,
-  isSameBook,
-  isSameEntry,
-  ListedBook,
-  OTHER_GENRE,
-  problemOf,
-} from './book-record';
+import { BookEntry, contentOf, entryOf, isOnShelf, ListedBook, OTHER_GENRE, problemOf } from './book-record';
+import { BookRegister } from './book-register';
 import { GradeComponent } from './grade.component';
+import { NewBook } from './new-book';
 
-const NEW_BOOK = 'library-book';
-/** The server hands its lists out by the hundred. */
-const FULL_PAGE = 100;
-
-/** In place of an answer: the form shows what the list has now. */
-const SHOWN: ResponseEnvelope = { dataStatus: false };
-const DELETED: ResponseEnvelope = {
-  dataStatus: false,
-  message: 'This book was deleted meanwhile. Save again to add it as a new one.',
-};
-
-/** A new book on its way, with the total before it, and its id once that was found. */
-type SentBook = BookEntry & { total: Code; id: Code };
-
-/** Adds a book to the school's register, or changes one that is in it. */
+/**
+ * Adds books to the school's library, or changes one that is there. "Add Books" in `book-stock` opens it without any input,
+ * the edit button of a book in `bookdetails` with all of them.
+ */
 @Component({
   selector: 'app-addbook',
   imports: [UI, GradeComponent],
   templateUrl: './addbook.page.html',
   styleUrl: './addbook.page.css',
+  providers: [BookRegister, NewBook],
 })
 export default class AddbookPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly unanswered = inject(UnansweredService);
+  private readonly register = inject(BookRegister);
+  private readonly newBook = inject(NewBook);
+  private readonly turns = inject(SaveTurns);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
-  /** 1 for a book that is there already; the next ones tell of it. */
+  // The book, as its list has it.
+  /** 1 when there is one. */
   readonly edit = input<string>();
+  /** Its id. */
   readonly index = input<string>();
   readonly bookname = input<string>();
   readonly copy = input<string>();
@@ -66,12 +53,20 @@ export default class AddbookPage {
   readonly genre = input<string>();
   readonly remarks = input<string>();
   readonly InShelf = input<string>();
-  /** The list that the user came from. */
+
+  // Where it stands in `bookdetails`, which gets all this back.
+  /** Which list: 1 all books, 2 those on class shelves, 3 those in the library. */
   readonly id = input<string>();
+  /** The heading of that list. */
   readonly title = input<string>();
+  /** How many books it has. */
   readonly count = input<string>();
+  /** Only carried along. */
   readonly totalbook = input<string>();
+  /** The page of that list. */
   readonly page = input<string>();
+
+  /** With it this page has the heading of that list, too. */
   readonly book = input<string>();
 
   protected readonly heading = computed(() => (this.book() && this.title()) || 'Edit Book');
@@ -96,16 +91,14 @@ export default class AddbookPage {
 
   /** Which book the form was opened for. */
   private opened?: string;
-  /** The book as the school's list has it; nothing for a new one. */
+  /** The book that is changed, as the school's list has it; nothing for a new one. */
   private listed?: ListedBook;
-  /** Changed, though nobody has answered. */
-  private sent?: BookEntry;
+  /** Of that book: whether it is on a shelf, and its content. */
+  private readonly seen = new SeenValues();
   /** Changed and saved, while the user was elsewhere: the address tells of the book as it was before. */
-  private isSaved = false;
-  /** How many books the school has; empty when that isn't known. */
-  private total: Code = '';
-  /** This book was sent, and nobody answered: whatever is changed now is changed in it. */
-  private isUnanswered = false;
+  private wasSavedAway = false;
+  /** This form has sent its new book, with or without an answer. */
+  private wasSent = false;
 
   protected readonly genres = signal<readonly PickerOption[]>([]);
   protected readonly genreList = new SavedRecord(
@@ -132,9 +125,9 @@ export default class AddbookPage {
   );
 
   private async open(opened: string) {
-    if (this.isSaved && opened === this.opened) return;
+    if (this.wasSavedAway && opened === this.opened) return;
     this.opened = opened;
-    this.begin();
+    this.clear();
     if (sameCode(this.edit(), 1)) {
       this.show({
         BookId: this.index(),
@@ -146,13 +139,14 @@ export default class AddbookPage {
         InShelf: this.InShelf(),
       });
     }
-    void this.listPage(1);
+    void this.register.readTotal();
     await this.genreList.read();
   }
 
   private show(book: ListedBook) {
     const { BkNam, BkGrd } = this.form.controls;
     this.listed = book;
+    this.seen.show(book.BookId, [isOnShelf(book), contentOf(entryOf(book))]);
     this.form.reset({ BkNam: book.book_name, Bkcps: String(book.book_copies ?? ''), BkGrd: book.book_grade });
     for (const control of [BkNam, BkGrd]) control[isOnShelf(book) ? 'disable' : 'enable']();
     if (this.genres().length) this.showGenre();
@@ -163,21 +157,19 @@ export default class AddbookPage {
     if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.listed?.book_remarks ?? '');
   }
 
-  /** With an empty form, for a new book. */
-  private begin() {
+  /** An empty form, for a new book. */
+  private clear() {
     this.form.reset();
     this.form.enable();
     this.listed = undefined;
-    this.sent = undefined;
-    this.total = '';
-    this.isSaved = false;
-    this.isUnanswered = false;
+    this.register.total = '';
+    this.wasSavedAway = false;
+    this.wasSent = false;
   }
 
-  /** The same entry, for a book that isn't in the register any more. */
-  private beginAnew() {
+  /** What is entered stays, as a new book: the one that it was meant for isn't in the register any more. */
+  private enterAnew() {
     this.listed = undefined;
-    this.sent = undefined;
     this.form.markAsDirty();
     for (const control of [this.form.controls.BkNam, this.form.controls.BkGrd]) control.enable();
   }
@@ -186,26 +178,6 @@ export default class AddbookPage {
     const { ReMarks } = this.form.controls;
     ReMarks.setValidators(sameCode(genre, OTHER_GENRE) ? Validators.required : null);
     ReMarks.reset();
-  }
-
-  private async listPage(page: number): Promise<ResponseEnvelope<LibraryBooks> | undefined> {
-    const answer = await this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
-    // Past the last page it may be refused.
-    if (answer && (answer.dataStatus || page === 1))
-      this.total = answer.result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? '';
-    return answer;
-  }
-
-  /** The first of the school's books that fits: null when none does, undefined when that can't be known. */
-  private async find(fits: (row: LibraryBookRow) => boolean, first = 1): Promise<LibraryBookRow | null | undefined> {
-    for (let page = first; ; page++) {
-      const answer = await this.listPage(page);
-      if (!answer) return undefined;
-      const rows = rowsWithin(answer.result?.BooksFrmShelfDetails);
-      const row = rows.find(fits);
-      if (row) return row;
-      if (rows.length !== FULL_PAGE) return first > 1 ? this.find(fits) : null;
-    }
   }
 
   protected readonly onSave = async () => {
@@ -220,39 +192,54 @@ export default class AddbookPage {
     const problem = problemOf(entry, isOnShelf(listed) ? listed?.book_copies : undefined);
     if (problem) return this.alertService.error(problem);
 
-    const kind = listed ? `${NEW_BOOK} ${listed.BookId}` : NEW_BOOK;
-    const save = () => (listed ? this.change(entry, listed) : this.add(entry));
-    const answer = await this.unanswered.inTurn(kind, entry, save);
-    if (answer === SHOWN) return this.alertService.overtaken();
-    if (answer === DELETED) return this.alertService.warning(DELETED.message!, 4000);
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
+    const isAccepted = await (listed
+      ? this.turns.take(`library-book ${listed.BookId}`, () => this.change(entry, listed))
+      : this.add(entry));
+    if (!isAccepted) return;
     this.alertService.success('Book Details Saved Successfully');
     if (opened !== this.opened) return; // another book was opened meanwhile
     if (listed && !this.isInView()) {
-      this.isSaved = true;
+      this.wasSavedAway = true;
       return this.form.markAsPristine();
     }
-    this.begin();
-    void this.listPage(1);
+    this.clear();
+    void this.register.readTotal();
     if (this.id() && this.isInView()) return this.goBack();
     return this.element.querySelector('ion-content')?.scrollToTop(); // for the next book
   };
 
-  /** Unless another phone has changed the book meanwhile, or a class has taken it on its shelf. */
-  private async change(entry: BookEntry, listed: ListedBook): Promise<ResponseEnvelope | undefined> {
-    const now = await this.find((row) => sameCode(row.BookId, listed.BookId), Number(this.page()) || 1);
-    if (now === undefined) return undefined;
-    if (!now && this.total !== '') {
-      this.beginAnew();
-      return DELETED;
+  private async add(entry: BookEntry): Promise<boolean> {
+    const answer = await this.newBook.save(entry, this.wasSent, (BookId) => {
+      this.wasSent = true;
+      return this.post(entry, BookId);
+    });
+    return this.isAccepted(answer);
+  }
+
+  /** Unless another phone has changed or deleted the book meanwhile, or a class has taken it on its shelf. */
+  private async change(entry: BookEntry, listed: ListedBook): Promise<boolean> {
+    const { BookId } = listed;
+    this.seen.send(BookId, [isOnShelf(listed), contentOf(entry)]);
+    const found = await this.register.find((book) => sameCode(book.BookId, BookId), Number(this.page()) || 1);
+    if (!found) return this.isAccepted(undefined);
+    const { book } = found;
+    const isRefused = this.register.total === ''; // then the register doesn't tell what became of the book
+    if (!book && !isRefused) {
+      this.enterAnew();
+      this.alertService.warning('This book was deleted meanwhile. Save again to add it as a new one.', 4000);
+      return false;
     }
-    const isOwn = !now || isSameBook(now, listed) || [this.sent, entry].some((own) => own && isBook(now, own));
-    if (now && (!isOwn || isOnShelf(now) !== isOnShelf(listed))) {
-      this.show(now);
-      return SHOWN;
+    if (book && this.seen.isFromElsewhere(BookId, [isOnShelf(book), contentOf(entryOf(book))])) {
+      this.show(book);
+      this.alertService.overtaken();
+      return false;
     }
-    this.sent = entry;
-    return this.post(entry, listed.BookId);
+    return this.isAccepted(await this.post(entry, BookId));
+  }
+
+  private isAccepted(answer: ResponseEnvelope | undefined): boolean {
+    if (!answer?.dataStatus) this.alertService.refused(answer);
+    return !!answer?.dataStatus;
   }
 
   private post(entry: BookEntry, IndxId: Code) {
@@ -261,39 +248,13 @@ export default class AddbookPage {
       IndxId,
       SchlId: this.session.school(),
       CrtnUsr: this.session.ulor_username(),
-      NumBks: this.total,
+      NumBks: this.register.total,
       ...{ BkNam, Bkcps, BkGenre, ReMarks, BkGrd },
     };
     return this.ulorService.savelibraryDetails({ records: [record] });
   }
 
-  /** A new book has no id: after a save without an answer the school's list tells whether it is there. */
-  private async add(entry: BookEntry): Promise<ResponseEnvelope | undefined> {
-    const sent = await this.unanswered.sent<SentBook>(NEW_BOOK);
-    const isSame = !!sent && isSameEntry(sent, entry);
-    let id: Code = '';
-    if (sent && (isSame || this.isUnanswered)) {
-      id = sent.id || (await this.idOf(sent));
-      if (id === undefined) return undefined;
-      if (id && !sent.id && isSame) {
-        await this.unanswered.settled(NEW_BOOK);
-        return { dataStatus: true };
-      }
-    }
-    const record: SentBook = { ...entry, total: this.total, id };
-    const answer = await this.unanswered.send(NEW_BOOK, record, () => this.post(entry, id));
-    this.isUnanswered = !answer;
-    return answer;
-  }
-
-  /** The id in the school's list; empty when the book isn't there, undefined when that can't be known. */
-  private async idOf(sent: SentBook): Promise<Code> {
-    const answer = await this.listPage(1);
-    if (answer && sent.total !== '' && sameCode(this.total, sent.total)) return '';
-    const row = answer && (await this.find((row) => isBook(row, sent)));
-    return row === undefined ? undefined : (row?.BookId ?? '');
-  }
-
+  /** The page that the user came from. */
   protected readonly list = computed(() => {
     if (!this.id()) return '/library-tabs/book-stock';
     const [id, title, count, totalbook, page] = [this.id(), this.title(), this.count(), this.totalbook(), this.page()];
@@ -303,7 +264,7 @@ export default class AddbookPage {
   private goBack = () => this.nav.navigateBack(this.list());
 
   protected readonly onCancel = () => {
-    this.begin();
+    this.clear();
     return this.goBack();
   };
 }

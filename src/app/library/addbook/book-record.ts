@@ -1,5 +1,5 @@
 import type { LibraryBookRow, LibraryBookSave } from '../../core/api/library';
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code } from '../../core/http/envelope';
 import { isId } from '../common/books';
 
 /** The genre that is told in words. */
@@ -23,22 +23,17 @@ export function problemOf({ BkNam, Bkcps }: BookEntry, least?: Code): string {
   return Number(Bkcps) < Number(least) ? `Minimum ${least} allowed` : '';
 }
 
-const FIELDS = [
-  ['BkNam', 'book_name'],
-  ['Bkcps', 'book_copies'],
-  ['BkGenre', 'book_genre'],
-  ['BkGrd', 'book_grade'],
-  ['ReMarks', 'book_remarks'],
-] as const;
-
-/** Whether a row of the school's list is the book that was sent. */
-export const isBook = (row: ListedBook, sent: BookEntry) =>
-  FIELDS.every(([own, listed]) => sameCode(sent[own], row[listed]));
-
-export const isSameBook = (one: ListedBook, other: ListedBook) =>
-  FIELDS.every(([, listed]) => sameCode(one[listed], other[listed]));
-
 export const isOnShelf = (book: ListedBook | undefined) => isId(book?.InShelf);
 
-export const isSameEntry = (one: BookEntry, other: BookEntry) =>
-  FIELDS.every(([field]) => sameCode(one[field], other[field]));
+/** A row of the school's list in the names in which a book is entered. */
+export const entryOf = (book: ListedBook): Record<keyof BookEntry, Code> => ({
+  BkNam: book.book_name,
+  Bkcps: book.book_copies,
+  BkGenre: book.book_genre,
+  ReMarks: book.book_remarks,
+  BkGrd: book.book_grade,
+});
+
+/** What is said of a book, as text: two entries that say the same have the same. */
+export const contentOf = ({ BkNam, Bkcps, BkGenre, ReMarks, BkGrd }: Record<keyof BookEntry, Code>) =>
+  JSON.stringify([BkNam, Bkcps, BkGenre, ReMarks, BkGrd].map((value) => String(value ?? '').trim()));

@@ -9,11 +9,9 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
+import { BOOKS_OF_A_PAGE } from '../common/books';
 import { ReasonService } from '../common/reason.service';
 import { bandOf, booksIn, found } from './book-rows';
-
-/** The server hands its lists out by the hundred. */
-const FULL_PAGE = 100;
 
 /** The school's books, page by page: to be found, changed and deleted. */
 @Component({
@@ -76,7 +74,7 @@ export default class BookdetailsPage {
     this.element.querySelector('ion-content')?.scrollToTop();
   }
 
-  private readonly isFull = () => this.books()?.length === FULL_PAGE;
+  private readonly isFull = () => this.books()?.length === BOOKS_OF_A_PAGE;
   protected readonly next = () => (this.isFull() ? this.turnTo(this.PageCount() + 1) : this.atEnd());
   protected readonly previous = () => (this.PageCount() > 1 ? this.turnTo(this.PageCount() - 1) : this.atEnd());
   private readonly atEnd = () => this.alertService.error('No data found');

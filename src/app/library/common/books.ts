@@ -1,6 +1,9 @@
 import type { ShelfBook } from '../../core/api/library';
 import { Code } from '../../core/http/envelope';
 
+/** The server hands out the school's books by the hundred. */
+export const BOOKS_OF_A_PAGE = 100;
+
 /** Counts arrive as numbers, as texts and as nothing at all. */
 export const countOf = (value: Code): number => Number(value) || 0;
 
