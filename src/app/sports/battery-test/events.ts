@@ -37,3 +37,7 @@ export function timeValue({ minutes, seconds, milliseconds }: Typed) {
 /** 3 m and 5 cm are "3.05". */
 export const distanceValue = ({ meter, cm }: Typed) =>
   meter && cm && isNumber(cm) ? `${meter}.${cm.padStart(2, '0')}` : undefined;
+
+/** The result that was typed for an event, unless something is missing. */
+export const typedResult = (event: BatteryEvent | undefined, typed: Typed) =>
+  event?.entry === 'distance' ? distanceValue(typed) : timeValue(typed);

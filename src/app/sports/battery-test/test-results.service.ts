@@ -24,6 +24,9 @@ import {
   TestedPupil,
 } from './test-results';
 
+/** How a sync ended. But for "taken", nothing has changed; "noRoom" is the device's. */
+export type SyncOutcome = 'taken' | 'unanswered' | 'noRoom';
+
 /** A request that hangs (ms) doesn't hold up the next save for good. */
 const LONGEST = 100_000;
 
@@ -181,17 +184,14 @@ export class TestResultsService {
     }
   }
 
-  /**
-   * Takes over what the server has. Results that it hasn't accepted yet stay; a refusal means that nothing is saved. False
-   * when nobody answered, null when the device has no room: then nothing has changed.
-   */
-  sync(sitting: Sitting): Promise<boolean | null> {
+  /** Takes over what the server has. Results that it hasn't accepted yet stay; a refusal means that nothing is saved. */
+  sync(sitting: Sitting): Promise<SyncOutcome> {
     return this.turns.take(keyOf(sitting).join(), () => this.syncNow(sitting));
   }
 
-  private async syncNow(sitting: Sitting): Promise<boolean | null> {
+  private async syncNow(sitting: Sitting): Promise<SyncOutcome> {
     const answer = await this.saved(sitting);
-    if (!answer) return false;
+    if (!answer) return 'unanswered';
     const saved = rowsOf(answer);
     const isStored = await this.store([
       ...this.resultsOfAbsent(sitting, saved),
@@ -201,7 +201,7 @@ export class TestResultsService {
         return this.missing(sitting, pupil, stored);
       }),
     ]);
-    return isStored || null;
+    return isStored ? 'taken' : 'noRoom';
   }
 
   /** A pupil's row, as the server has it or new, unless there is one. */

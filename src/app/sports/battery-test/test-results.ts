@@ -11,6 +11,8 @@ export const NC = '4';
 
 /** What stands in place of a result. */
 export const VALUES: Record<string, string> = { [ABSENT]: 'AB', [CWSN]: 'EX', [NC]: 'NC' };
+/** What the button beside a pupil's name says. */
+const CONTROLS: Record<string, string> = { [PRESENT]: 'Y', [ABSENT]: 'N', [CWSN]: 'N', [NC]: 'NC' };
 
 /** How a local result stands to the server's. */
 export const NEW = 1;
@@ -46,6 +48,15 @@ export interface TestedPupil {
   /** The server's id of the result. */
   indexid: Code;
 }
+
+export const controlOf = ({ AttendanceStatus }: TestedPupil): string | undefined => CONTROLS[AttendanceStatus];
+
+/** A result that the server has can be corrected, but not taken back. */
+export const isFixed = ({ status, AttendanceStatus }: TestedPupil) =>
+  sameCode(status, SAVED) && sameCode(AttendanceStatus, PRESENT);
+
+/** A result that only this device has. */
+export const isUnsent = ({ status, value }: TestedPupil) => sameCode(status, EDITED) && !!value;
 
 /** Boys first, each by name. Nobody else takes part. */
 export const inOrder = (pupils: readonly TestedPupil[]): TestedPupil[] =>

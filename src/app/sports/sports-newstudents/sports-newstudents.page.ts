@@ -25,14 +25,15 @@ import { digitKeys } from '../../core/ui/digits';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { distanceValue, eventOf, sectionName, timeValue } from '../battery-test/events';
+import { eventOf, sectionName, typedResult } from '../battery-test/events';
 import {
   ABSENT,
+  controlOf,
   CWSN,
-  EDITED,
+  isFixed,
+  isUnsent,
   NC,
   PRESENT,
-  SAVED,
   Sitting,
   TestedPupil,
   VALUES,
@@ -43,7 +44,10 @@ import { MappedSectionsService } from '../mapped-sections/mapped-sections.servic
 
 const FULL = "This device can't keep the result. Please free some space and try again";
 
-/** One event of the battery test: each pupil's result, or why there is none. */
+/**
+ * One event of the battery test, chosen in `sports-games`: each pupil's result, or why there is none. Whatever is entered is
+ * on the device at once. "Save" sends it, "Sync" takes over what the server has.
+ */
 @Component({
   selector: 'app-sports-newstudents',
   imports: [UI],
@@ -86,23 +90,20 @@ export default class SportsNewstudentsPage {
     section: this.section() ?? '',
     school: this.mappedSchoolId() ?? '',
   }));
-  /** Null until it has been read, undefined until the event has been synced for the first time. */
-  protected readonly studentList = linkedSignal<Sitting, readonly TestedPupil[] | undefined | null>({
+
+  /** What the device has of this event, once it has been read. There are no pupils before the first sync. */
+  private readonly onDevice = linkedSignal<Sitting, { pupils?: readonly TestedPupil[] } | undefined>({
     source: this.sitting,
-    computation: () => null,
+    computation: () => undefined,
   });
+  protected readonly studentList = computed(() => this.onDevice()?.pupils);
+  protected readonly wasNeverSynced = computed(() => !!this.onDevice() && !this.studentList());
+  protected readonly unsent = computed(() => this.studentList()?.filter(isUnsent).length);
+
   private readonly pickedId = signal<Code>(undefined);
-  protected readonly hasRoom = signal(false);
-  protected readonly picked = computed(() =>
-    this.studentList()?.find(({ UNIQUEID }) => sameCode(UNIQUEID, this.pickedId())),
-  );
+  protected readonly picked = computed(() => this.studentList()?.find((pupil) => this.isPicked(pupil)));
+  /** Only who is present has a result to type. */
   protected readonly takesValue = computed(() => sameCode(this.picked()?.AttendanceStatus, PRESENT));
-
-  /** How many results are only on this device. */
-  protected readonly unsent = computed(
-    () => this.studentList()?.filter(({ status, value }) => sameCode(status, EDITED) && value).length,
-  );
-
   protected readonly form = new FormGroup({
     minutes: new FormControl(''),
     seconds: new FormControl(''),
@@ -111,21 +112,19 @@ export default class SportsNewstudentsPage {
     cm: new FormControl(''),
   });
   protected readonly meters = ['0', '1', '2', '3', '4', '5'].map((value) => ({ label: value, value }));
+  protected readonly hasRoom = signal(false);
 
   protected readonly sectionName = sectionName;
   protected readonly valueText = valueText;
+  protected readonly controlOf = controlOf;
+  protected readonly isFixed = isFixed;
   protected readonly digitKeys = digitKeys;
-  protected readonly controlOf = (pupil: TestedPupil) =>
-    ({ [PRESENT]: 'Y', [ABSENT]: 'N', [CWSN]: 'N', [NC]: 'NC' })[String(pupil.AttendanceStatus)];
-  /** A result that the server has can be corrected, but not taken back. */
-  protected readonly isFixed = (pupil: TestedPupil) =>
-    sameCode(pupil.status, SAVED) && sameCode(pupil.AttendanceStatus, PRESENT);
 
   constructor() {
     // Also when an answer comes late.
     effect(() => {
       this.results.changes();
-      if (untracked(this.studentList) !== null) void this.show();
+      if (untracked(this.onDevice)) void this.show();
     });
   }
 
@@ -141,17 +140,33 @@ export default class SportsNewstudentsPage {
 
   private async show() {
     const sitting = this.sitting();
-    const results = await this.results.results(sitting);
-    if (sitting === this.sitting()) this.studentList.set(results);
+    const pupils = await this.results.results(sitting);
+    if (sitting === this.sitting()) this.onDevice.set({ pupils });
   }
 
+  // Whose result is typed
+
   protected getStudent(pupil: TestedPupil) {
-    if (!sameCode(pupil.UNIQUEID, this.pickedId())) {
+    if (!this.isPicked(pupil)) {
       this.tellOfTyped();
       this.pick(pupil.UNIQUEID);
     }
     this.makeRoom();
     if (this.event()?.entry !== 'distance') afterNextRender(() => this.focusField(), { injector: this.injector });
+  }
+
+  private isPicked({ UNIQUEID }: TestedPupil): boolean {
+    return sameCode(UNIQUEID, this.pickedId());
+  }
+
+  private pick(id: Code) {
+    this.pickedId.set(id);
+    this.form.reset();
+  }
+
+  /** Another pupil may be picked by now. */
+  private release(pupil: TestedPupil) {
+    if (this.isPicked(pupil)) this.pick(undefined);
   }
 
   /**
@@ -173,17 +188,9 @@ export default class SportsNewstudentsPage {
     (await this.firstField()?.getInputElement())?.focus({ preventScroll: true });
   }
 
-  private pick(id: Code) {
-    this.pickedId.set(id);
-    this.form.reset();
-  }
+  // The result, or why there is none
 
-  /** Another pupil may be picked by now. */
-  private release(pupil: TestedPupil) {
-    if (sameCode(pupil.UNIQUEID, this.pickedId())) this.pick(undefined);
-  }
-
-  /** What is being kept counts as submitted. */
+  /** What stands in the fields and isn't submitted. While it is being kept, it counts as submitted. */
   private typed(): string {
     return this.takesValue() && this.form.dirty ? Object.values(this.form.getRawValue()).filter(Boolean).join('.') : '';
   }
@@ -194,11 +201,10 @@ export default class SportsNewstudentsPage {
     if (typed) this.alertService.warning(`${this.picked()!.StudNam}: ${typed} was not submitted`, 6000);
   }
 
-  /** False when nothing was entered. */
+  /** Tells whether the result is on the device now. */
   protected async onsubmit(): Promise<boolean> {
     const pupil = this.picked();
-    const typed = this.form.getRawValue();
-    const value = this.event()?.entry === 'distance' ? distanceValue(typed) : timeValue(typed);
+    const value = typedResult(this.event(), this.form.getRawValue());
     if (!value) this.alertService.error('Please fill the fields correctly');
     if (!value || !pupil) return false;
     this.form.markAsPristine();
@@ -208,28 +214,19 @@ export default class SportsNewstudentsPage {
     return isKept;
   }
 
-  /** On the device at once: a result is never only on the screen. */
-  private async onUpdate(pupil: TestedPupil, status: string, value: string): Promise<boolean> {
-    const isKept = await this.results.keep(this.sitting(), pupil, status, value);
-    if (!isKept) this.alertService.error(FULL);
-    return isKept;
-  }
-
+  /** "Y" asks why there is no result. "N" becomes "NC", and "NC" becomes "Y" again. */
   protected async attendanceStatusChange(pupil: TestedPupil) {
-    if (sameCode(pupil.AttendanceStatus, PRESENT)) {
-      const status = await this.presentLeaveAlert(pupil);
-      if (!status) return;
-      await this.onUpdate(pupil, status, VALUES[status]);
-    } else if (sameCode(pupil.AttendanceStatus, NC)) {
+    if (sameCode(pupil.AttendanceStatus, NC)) {
       await this.onUpdate(pupil, PRESENT, '');
-      return;
-    } else {
-      await this.onUpdate(pupil, NC, VALUES[NC]);
+      return; // who is picked stays so: now the result can be typed
     }
+    const status = sameCode(pupil.AttendanceStatus, PRESENT) ? await this.presentLeaveAlert(pupil) : NC;
+    if (!status) return;
+    await this.onUpdate(pupil, status, VALUES[status]);
     this.release(pupil);
   }
 
-  /** Why the pupil has no result. Undefined leaves all as it is. */
+  /** Who cancels has no reason to give: that is "NC", unless there is a result, which stays. */
   private async presentLeaveAlert(pupil: TestedPupil): Promise<string | undefined> {
     const alert = await this.alertCtrl.create({
       header: pupil.StudNam,
@@ -249,6 +246,15 @@ export default class SportsNewstudentsPage {
     return current?.value ? undefined : NC;
   }
 
+  /** Keeps it on the device. */
+  private async onUpdate(pupil: TestedPupil, status: string, value: string): Promise<boolean> {
+    const isKept = await this.results.keep(this.sitting(), pupil, status, value);
+    if (!isKept) this.alertService.error(FULL);
+    return isKept;
+  }
+
+  // With the server
+
   /** What still stands in the fields is meant, too. */
   protected readonly saveData = async () => {
     if (this.typed() && !(await this.onsubmit())) return;
@@ -258,13 +264,14 @@ export default class SportsNewstudentsPage {
     if (this.alertService.outcome(await this.results.send(sitting))) await this.results.sync(sitting);
   };
 
+  /** The first one of an event isn't waited for long: on a field without network the event begins all the same. */
   protected readonly onSync = async () => {
     const isFirst = !this.studentList();
     if (this.network.isThere()) {
       const sync = this.results.sync(this.sitting());
-      const isTaken = await (isFirst ? patiently(sync, false) : sync);
-      if (isTaken) return;
-      if (isTaken === null) return this.alertService.error(FULL);
+      const outcome = await (isFirst ? patiently(sync, 'unanswered') : sync);
+      if (outcome === 'taken') return;
+      if (outcome === 'noRoom') return this.alertService.error(FULL);
       this.alertService.refused(undefined);
     }
     if (isFirst) await this.results.begin(this.sitting());
