@@ -19,7 +19,7 @@ const ANSWERS = 'ion-radio, app-stars, app-picker, app-photo, [aria-pressed]';
         <p class="app-note">{{ note }}</p>
       }
       <app-action class="app-inset" color="danger" fill="outline" free [run]="presentAlertConfirm">
-        SKIP TO NEXT STUDENT &gt;&gt;
+        SKIP TO NEXT STUDENT&nbsp;&gt;&gt;
       </app-action>
       <div [inert]="sitting().isSaving()"><ng-content /></div>
       <ion-footer>

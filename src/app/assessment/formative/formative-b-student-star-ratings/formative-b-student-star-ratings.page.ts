@@ -14,7 +14,9 @@ import { UI } from '../../../core/ui/ui';
         <strong>Devi P</strong>
         (4101000072)
       </p>
-      <ion-button class="skip" expand="block" fill="outline" color="danger">SKIP TO NEXT STUDENT &gt;&gt;</ion-button>
+      <ion-button class="skip" expand="block" fill="outline" color="danger">
+        SKIP TO NEXT STUDENT&nbsp;&gt;&gt;
+      </ion-button>
       <ion-card>
         <h2>Rate the students project activity</h2>
         <ol>
