@@ -32,6 +32,33 @@ test('a step within a page keeps the focus on it', async ({ page }) => {
   await expect(edit).toBeFocused();
 });
 
+test('the focus goes to the heading when what was tapped has gone, and to the next part of a form', async ({
+  page,
+  sandbox,
+}) => {
+  const heading = page.getByRole('heading', { level: 1 });
+  await logIn(page, '1002');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'e-Profile' }).click();
+  await page.getByRole('button', { name: 'My Profile' }).click();
+  sandbox.answerNext('getTeachrBankDet', { status: 500, body: {} });
+  await page.getByRole('button', { name: 'Bank Details' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Account Number')).toBeVisible();
+  await expect(heading).toBeFocused();
+
+  await page.getByRole('button', { name: 'Home' }).click();
+  await page.getByRole('button', { name: 'Health & Well-being' }).click();
+  await page.getByRole('button', { name: 'Health Screening' }).click();
+  await page.getByRole('button', { name: 'III Std', exact: true }).click();
+  await page.getByRole('button', { name: 'A Section' }).click();
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  await page.getByRole('button', { name: 'Gomathi S' }).first().click();
+  await page.getByRole('radio', { name: 'Yes, screen now' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('heading', { name: 'EYE Screening' })).toBeFocused();
+});
+
 test('a page that could not be fetched says so, and opens at the next tap', async ({ page }) => {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();

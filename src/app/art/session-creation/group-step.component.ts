@@ -129,7 +129,7 @@ export class GroupStepComponent {
   protected async anchorChange(batch: number, picker: PickerComponent) {
     // The same one is chosen again for the sake of the facilitator: who was chosen for its groups stays.
     if (batch !== this.shownBatch) {
-      if (!(await this.alertService.mayLeave(this.isUnsaved()))) return picker.writeValue(this.batch());
+      if (!(await this.alertService.mayDrop(this.isUnsaved()))) return picker.writeValue(this.batch());
       this.choices.set([]);
     }
     this.shownBatch = batch;

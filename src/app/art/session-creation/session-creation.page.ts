@@ -75,7 +75,7 @@ export default class SessionCreationPage {
 
   protected readonly isUnsaved = () => this.groupStep()?.isUnsaved() ?? this.isPlanned();
   private readonly isPlanned = () => !this.savedCount() && this.batches().some(({ Day, Session }) => Day || Session);
-  private readonly mayDrop = () => this.alertService.mayLeave(this.isUnsaved());
+  private readonly mayDrop = () => this.alertService.mayDrop(this.isUnsaved());
 
   /** From the groups to the batches, or out of the instructions. */
   protected readonly backStep = computed(() => {

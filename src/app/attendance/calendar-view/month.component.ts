@@ -24,7 +24,7 @@ import { IONIC } from '../../core/ui/ionic';
       box-shadow: var(--app-shadow);
     }
     ion-datetime::part(month-year-button) {
-      font-size: 1.125rem;
+      font-size: min(1.125rem, 5vw);
       font-weight: 600;
       color: var(--ion-text-color);
     }

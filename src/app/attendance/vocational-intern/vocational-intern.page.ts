@@ -110,7 +110,7 @@ export default class VocIndustrialVisitPage {
 
   /** Another date or sub-department drops what isn't saved: whoever keeps it gets the old choice back. */
   protected async choose(open: () => unknown) {
-    if (await this.alertService.mayLeave(this.isUnsaved())) await open();
+    if (await this.alertService.mayDrop(this.isUnsaved())) await open();
     else this.record.patchValue(this.opened());
   }
 
@@ -141,11 +141,11 @@ export default class VocIndustrialVisitPage {
   };
 
   protected async zoomButton(session: Session) {
-    if (!(await this.alertService.mayLeave(this.isUnsaved()))) return undefined;
     if (session === AFTERNOON && !this.pupils()[0]?.id) {
       this.alertService.warning('Please save the FN details');
       return undefined;
     }
+    if (!(await this.alertService.mayDrop(this.isUnsaved()))) return undefined;
     this.chosen.set(session);
     return this.changeSubDep();
   }

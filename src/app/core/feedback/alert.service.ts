@@ -105,6 +105,11 @@ export class AlertService {
     return !isUnsaved || this.confirm(question, text);
   }
 
+  /** Where another choice on the page would drop them. */
+  mayDrop(isUnsaved: boolean): Promise<boolean> {
+    return this.mayLeave(isUnsaved, 'Go on without saving?');
+  }
+
   async alertToTurnOnPermission(name: string, thing: string) {
     const alert = await this.open({
       header: `Need ${name} Permission`,

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
 import { AlertService } from '../feedback/alert.service';
 import { HeldPages } from '../feedback/held-pages';
+import { Code } from '../http/envelope';
 import { IONIC } from './ionic';
 import { Transfers } from './transfers';
 
@@ -18,6 +19,7 @@ import { Transfers } from './transfers';
       [fill]="fill()"
       [color]="color()"
       [disabled]="disabled()"
+      [attr.aria-description]="of()"
       [attr.aria-busy]="running()"
       (click)="tap()"
     >
@@ -31,8 +33,8 @@ import { Transfers } from './transfers';
   `,
   styles: `
     ion-button {
-      --padding-start: 36px;
-      --padding-end: 36px;
+      --padding-start: min(36px, 8vw);
+      --padding-end: min(36px, 8vw);
     }
     span {
       position: relative;
@@ -40,7 +42,7 @@ import { Transfers } from './transfers';
     /* In the padding, so that no word moves. */
     ion-spinner {
       position: absolute;
-      inset-inline-start: -26px;
+      inset-inline-start: -25px;
       width: 20px;
       height: 20px;
     }
@@ -56,6 +58,8 @@ export class ActionComponent {
   /** A page has one filled button; the others are outlined. */
   readonly fill = input<'solid' | 'outline' | 'clear'>('solid');
   readonly disabled = input(false);
+  /** In a list: whose it is. */
+  readonly of = input<Code>();
   /** It saves nothing, or a queue of the device has it: the page can be used and left meanwhile. */
   readonly free = input(false, { transform: booleanAttribute });
   protected readonly running = signal(false);

@@ -1,5 +1,4 @@
 import { Component, input } from '@angular/core';
-import { Code } from '../http/envelope';
 import { ActionComponent } from './action.component';
 import { IONIC } from './ionic';
 
@@ -33,6 +32,4 @@ export class IconActionComponent extends ActionComponent {
   /** What it does, in the word that is used for it everywhere, as in "Sync". */
   readonly name = input.required<string>();
   readonly icon = input.required<string>();
-  /** In a list: whose it is. */
-  readonly of = input<Code>();
 }

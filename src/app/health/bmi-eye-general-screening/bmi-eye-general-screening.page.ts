@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
@@ -38,6 +38,7 @@ export default class BmiEyeGeneralScreeningPage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
 
   readonly data = input<string>();
   protected readonly params = computed(() => readParams<HealthScreeningParams>(this.data()));
@@ -133,14 +134,22 @@ export default class BmiEyeGeneralScreeningPage {
     this.element.querySelector('ion-content')?.scrollToTop();
   }
 
-  protected readonly navigatePreviousPage = () => this.open(this.form()!.page() - 1);
+  /** The button stays, but what it stands for is another page. */
+  private turnTo(page: number) {
+    this.open(page);
+    afterNextRender(() => this.element.querySelector('h3')?.focus({ preventScroll: true }), {
+      injector: this.injector,
+    });
+  }
+
+  protected readonly navigatePreviousPage = () => this.turnTo(this.form()!.page() - 1);
 
   /** "Next". */
   protected readonly checkFormValid = async () => {
     const form = this.form()!;
     if (!allValid(form.questions())) return this.refuse('form is invalid');
     this.isChanged ||= !this.known?.isScreened; // the proposed answers are kept, too
-    if (await this.keepBegun()) this.open(form.page() + 1);
+    if (await this.keepBegun()) this.turnTo(form.page() + 1);
   };
 
   /** "Submit". */
