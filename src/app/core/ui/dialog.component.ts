@@ -1,10 +1,11 @@
-import { booleanAttribute, Component, effect, ElementRef, inject, input, OnDestroy } from '@angular/core';
+import { booleanAttribute, Component, effect, ElementRef, inject, input, OnDestroy, viewChild } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { AlertService } from '../feedback/alert.service';
 import { openOverlays } from '../feedback/close-overlays';
 import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
 import { IONIC } from './ionic';
+import { keepFocus } from './keep-focus';
 
 /**
  * The frame of every modal dialog: its title and the close icon, or the arrow of a page (`back`). Further buttons are
@@ -24,7 +25,7 @@ import { IONIC } from './ionic';
           </ion-buttons>
         }
         <ion-title>
-          <span role="heading" aria-level="1">{{ heading() }}</span>
+          <span #title role="heading" aria-level="1" tabindex="-1">{{ heading() }}</span>
         </ion-title>
         <ion-buttons slot="end">
           <ng-content select="[end]" />
@@ -52,6 +53,7 @@ export class DialogComponent implements OnDestroy {
   private readonly navigate = inject(NavigateService);
   private readonly pages = inject(HeldPages);
   private readonly alertService = inject(AlertService);
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
   readonly heading = input.required<string>();
   readonly back = input(false, { transform: booleanAttribute });
   /** Only its own buttons close it. */
@@ -68,6 +70,10 @@ export class DialogComponent implements OnDestroy {
   });
 
   constructor() {
+    keepFocus(
+      () => this.title().nativeElement,
+      () => this.heading(),
+    );
     effect(() => {
       const frame = this.element.closest('ion-modal')?.shadowRoot?.querySelector('[role=dialog]');
       frame?.setAttribute('aria-label', this.heading() || 'Picture');

@@ -1,13 +1,4 @@
-import {
-  afterEveryRender,
-  booleanAttribute,
-  Component,
-  ElementRef,
-  inject,
-  input,
-  OnDestroy,
-  viewChild,
-} from '@angular/core';
+import { booleanAttribute, Component, ElementRef, inject, input, OnDestroy, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
@@ -20,7 +11,7 @@ import { NavigateService } from '../feedback/navigate.service';
 import './icons';
 import { inView } from './in-view';
 import { IONIC } from './ionic';
-import { drawn } from './row-focus';
+import { keepFocus } from './keep-focus';
 import { Transfers } from './transfers';
 
 /**
@@ -157,24 +148,11 @@ export class PageComponent implements OnDestroy {
   }
 
   constructor() {
-    // After a step within the page: what was tapped has gone, and the focus with it. A page may have a frame for each step.
-    let step = '';
-    let focused: Element | undefined;
-    this.element.addEventListener('focusin', ({ target }) => (focused = target as Element));
-    afterEveryRender(() => {
-      const shown = `${this.heading()} ${!!this.backStep()}`;
-      const isLost = step !== shown || focused?.isConnected === false;
-      step = shown;
-      if (!isLost) return;
-      focused = undefined;
-      if (!this.element.closest('.ion-page-invisible')) drawn(() => this.focusHeading());
-    });
-  }
-
-  private focusHeading() {
-    // A frame that comes later than its page finds the focus on the page as a whole.
-    const isLost = [document.body, this.element.closest('.ion-page')].includes(document.activeElement as HTMLElement);
-    if (isLost && this.isInView()) this.title().nativeElement.focus({ preventScroll: true });
+    // A page may have a frame for each step.
+    keepFocus(
+      () => this.title().nativeElement,
+      () => `${this.heading()} ${!!this.backStep()}`,
+    );
   }
 
   ngOnDestroy() {

@@ -16,6 +16,7 @@ describe('A list on the device', () => {
         kept.set(String(school), [{ name: 'new' }]);
         return kept.get(String(school));
       },
+      () => undefined,
     );
     await list.open('11');
     const late = list.sync();

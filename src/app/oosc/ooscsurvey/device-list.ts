@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { sameChoice } from '../same-choice';
 
-/** What the server gave: rows, null for a refusal, undefined when it didn't answer. The user has been told. */
+/** What the server gave: rows, null for a refusal, of which the user has been told, undefined when it didn't answer. */
 export type Fetched<T> = readonly T[] | null | undefined;
 
 /**
@@ -32,6 +32,8 @@ export class DeviceList<Choice, T> {
     private readonly read: (choice: Choice) => Promise<readonly T[]>,
     /** Asks the server, and keeps what it gives. */
     private readonly fetch: (choice: Choice) => Promise<Fetched<T>>,
+    /** Tells that the server didn't answer, while older rows stay. Without any, the page has a button to try again. */
+    private readonly tell: () => void,
   ) {}
 
   /** What the list is of, once anything was chosen. */
@@ -62,7 +64,9 @@ export class DeviceList<Choice, T> {
     if (!sameChoice(own.choice, this.choice)) return;
     // The device may not have been able to keep them.
     if (fetched) this.show(kept.length ? kept : fetched);
-    this.state.set(fetched === undefined && !this.rows().length ? 'failed' : 'known');
+    const hasFailed = fetched === undefined;
+    if (hasFailed && this.rows().length) this.tell();
+    this.state.set(hasFailed && !this.rows().length ? 'failed' : 'known');
   };
 
   private show(rows: readonly T[]) {

@@ -45,12 +45,23 @@ export default class OoscsurveyPage {
   readonly block = input<string>();
 
   protected readonly lists = {
-    block: new DeviceList<void, OoscBlock>('block_name', this.service.keptBlocks, () => this.service.fetchBlocks()),
-    school: new DeviceList<Code, OoscSchool>('school_name', this.service.keptSchools, (block) =>
-      this.service.fetchSchools(block),
+    block: new DeviceList<void, OoscBlock>(
+      'block_name',
+      this.service.keptBlocks,
+      () => this.service.fetchBlocks(),
+      this.service.unanswered,
     ),
-    pupil: new DeviceList<SchoolYear, OoscStudentRow>('student_name', this.service.keptPupils, (of) =>
-      this.service.fetchPupils(of),
+    school: new DeviceList<Code, OoscSchool>(
+      'school_name',
+      this.service.keptSchools,
+      (block) => this.service.fetchSchools(block),
+      this.service.unanswered,
+    ),
+    pupil: new DeviceList<SchoolYear, OoscStudentRow>(
+      'student_name',
+      this.service.keptPupils,
+      (of) => this.service.fetchPupils(of),
+      this.service.unanswered,
     ),
   };
   protected readonly pane = signal<keyof typeof this.lists>('block');

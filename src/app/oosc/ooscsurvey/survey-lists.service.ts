@@ -44,7 +44,7 @@ export class SurveyListsService {
     const answer = await this.ulorService.getOoscDropoutStudentList(school, year);
     return this.take(answer, 'No OOSC Students Available', async (pupils) => {
       const surveyed = await this.ulorService.OoscSurveyAdmStudGet(school);
-      if (!surveyed) return this.unanswered(); // who is surveyed is not known: the kept list stays
+      if (!surveyed) return undefined; // who is surveyed is not known: the kept list stays
       // A row may lack what was asked for.
       const asked = pupils.map((pupil) => ({
         ...pupil,
@@ -64,15 +64,13 @@ export class SurveyListsService {
     refusal: string,
     keep: (rows: T[]) => Promise<Fetched<T>>,
   ): Promise<Fetched<T>> {
-    if (!answer) return this.unanswered();
+    if (!answer) return undefined;
     if (answer.dataStatus) return keep(rowsOf(answer));
     this.alertService.error(refusal);
     return null;
   }
 
-  private unanswered(): undefined {
-    this.alertService.refused(undefined);
-  }
+  readonly unanswered = () => this.alertService.refused(undefined);
 
   /** The rows, each with what they were asked for. */
   private async keepOf<T extends object>(table: Table, rows: readonly T[], of: Record<string, Code>): Promise<T[]> {
