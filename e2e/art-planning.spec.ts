@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { art } from '../sandbox/art/art.ts';
-import { expect, goBack, logIn, tap, test } from './app.ts';
+import { expect, goBack, logIn, open, tap, test } from './app.ts';
 
 const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
 
@@ -161,4 +161,23 @@ test('pupils join groups by whole sections, and those of another phone stay', as
   await tap(page, 'Student List');
   await pick(page, 'Select Batch', '3');
   await expect(page.getByRole('row', { name: 'Ganesh A' })).toContainText('Group 1');
+});
+
+test('a group is saved, though the answer for the one before was lost', async ({ page, sandbox }) => {
+  const { groups } = sandbox.of(art);
+  const [one, other] = groups;
+  await enter(page, '1003', 'Group Creation');
+  const save = async (group: string, teach: unknown) => {
+    await open(page, `/tabs/edit-art-groups?data=${encodeURIComponent(JSON.stringify({ group, teach }))}`);
+    await tap(page, 'Add');
+    await page.getByRole('checkbox').first().click();
+    await goBack(page);
+    await tap(page, 'Submit');
+  };
+  sandbox.answerNext('/SchlGroupsSave', 'lose');
+  await save('Drums', one.ARPid);
+  await message(page, 'Unable to connect');
+  await save('Flutes', other.ARPid);
+  await message(page, 'Insert Successfully');
+  expect(groups.map(({ GroupName }) => GroupName)).toEqual(expect.arrayContaining(['Drums', 'Flutes']));
 });

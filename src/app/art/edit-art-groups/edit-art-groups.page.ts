@@ -12,6 +12,7 @@ import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
+import { arrivedGroup, isInBatch } from './arrived-group';
 
 const CLASSES = [
   { id: 6, label: 'Class VI' },
@@ -20,12 +21,17 @@ const CLASSES = [
   { id: 9, label: 'Class IX' },
 ];
 
+/** The `status` of a pupil who is ticked. */
+const CHOSEN = 1;
 const TICKED = 'The pupils that you have ticked are not submitted yet.';
 
 const person = (value: Code, name: Code): PickerOption | null =>
   value ? { value, label: String(name ?? value) } : null;
 
-/** One group: its name, who looks after it, and its pupils. */
+/**
+ * One group: its name, who looks after it, and its pupils. No page leads here: it is opened by its address, with the group
+ * in `data`.
+ */
 @Component({
   selector: 'app-edit-art-groups',
   imports: [UI],
@@ -39,7 +45,7 @@ export default class EditArtGroupsPage {
   private readonly unanswered = inject(UnansweredService);
   private readonly leadBack = leadBack();
 
-  /** The group, as JSON. */
+  /** A `GroupData`, as JSON. */
   readonly data = input<string>();
   protected readonly group = computed(() => groupOf(this.data()));
 
@@ -67,20 +73,21 @@ export default class EditArtGroupsPage {
     this.pupils().filter((row) => parseInt(String(row.Class), 10) === this.cls()),
   );
   protected readonly shown = inSteps(this.listed, this.cls);
-  private readonly isTicked = signal(false);
+  /** Somebody was ticked or unticked since the list was read. */
+  private readonly hasNewTicks = signal(false);
   protected readonly pupilList = new SavedRecord<void, StudListEntry[]>(
     () => this.school.members(),
     (pupils) => this.pupils.set(pupils),
   );
-  protected readonly isChosen = ({ status }: StudListEntry) => sameCode(status, 1);
+  protected readonly isChosen = ({ status }: StudListEntry) => sameCode(status, CHOSEN);
 
-  protected readonly isUnsaved = () => this.form.dirty || this.isTicked();
+  protected readonly isUnsaved = () => this.form.dirty || this.hasNewTicks();
   readonly ionViewWillEnter = onOpened(this.data, () => {
     const group = this.group();
     if (!group) return;
     this.picksPupils.set(false);
     this.pupils.set([]); // ticked for another group
-    this.isTicked.set(false);
+    this.hasNewTicks.set(false);
     const hasStaff = !!group.artFacilitator;
     this.form.reset({
       group_name: group.group ?? '',
@@ -92,30 +99,33 @@ export default class EditArtGroupsPage {
     void this.teacherList.read();
   });
 
-  /** The list is read anew, unless ticks would go that the user wants to keep. */
+  /** Opens the list of pupils. It is read anew, unless ticks would go that the user wants to keep. */
   protected async onAdd() {
-    const isKept = this.isTicked() && !(await this.alertService.confirm('Read the pupils again?', TICKED));
+    const isKept = this.hasNewTicks() && !(await this.alertService.confirm('Read the pupils again?', TICKED));
     this.picksPupils.set(true);
     if (isKept) return;
-    this.isTicked.set(false);
+    this.hasNewTicks.set(false);
     await this.pupilList.read();
   }
 
+  /** Puts a pupil into the group, or takes one out. */
   protected formEdit(pupil: StudListEntry, isTicked: boolean) {
-    this.isTicked.set(true);
-    this.pupils.update((pupils) => pupils.map((row) => (row === pupil ? { ...row, status: Number(isTicked) } : row)));
+    const status = isTicked ? CHOSEN : 0;
+    this.hasNewTicks.set(true);
+    this.pupils.update((pupils) => pupils.map((row) => (row === pupil ? { ...row, status } : row)));
   }
 
   protected readonly onSave = async () => {
     const chosen = this.pupilList.isKnown() ? this.pupils().filter(this.isChosen) : [];
     if (!chosen.length) return this.alertService.error('Please add students');
+    const group = this.group();
     const SchlId = this.school.id();
     const { group_name, art_facilitator, group_anchor } = this.form.getRawValue();
     const body: ArtGroupEdit = {
       studen_list: chosen.map(({ studId }) => ({ IndxId: '', SchlId, StudenId: studId })),
       group_detial: {
         IndxId: '',
-        ARPid: this.group()?.teach,
+        ARPid: group?.teach,
         SchlId,
         GroupName: group_name,
         ArpArtFacilitator: art_facilitator?.value,
@@ -123,40 +133,28 @@ export default class EditArtGroupsPage {
       },
     };
     const answer = await this.unanswered.sendOnce(
-      'artGroup',
+      `artGroup ${group?.group} ${group?.teach}`,
       body,
-      (sent) => this.isStored(sent),
+      (sent) => this.hasArrived(sent),
       () => this.ulorService.SchlGroupsSave(body),
     );
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.form.markAsPristine();
-    this.isTicked.set(false);
+    this.hasNewTicks.set(false);
     this.alertService.success('Insert Successfully');
     await this.leadBack('/tabs/art-groups');
   };
 
-  /** Whether the server has the group just so, with all these pupils. Undefined when it can't be asked. */
-  private async isStored({ group_detial: group, studen_list: pupils }: ArtGroupEdit): Promise<boolean | undefined> {
+  /** Undefined when that can't be known. */
+  private async hasArrived(sent: ArtGroupEdit): Promise<boolean | undefined> {
     const [groups, members] = await Promise.all([this.school.groups(), this.school.members()]);
     if (!groups || !members) return undefined;
-    const found = groups.find(
-      ({ group_id, group_name }) =>
-        sameCode(group_name, group.GroupName) &&
-        pupils.every(({ StudenId }) => members.some((row) => isMember(row, StudenId, group_id))),
-    );
+    const found = arrivedGroup(sent, groups, members);
     if (!found) return false;
-    const { batch_id } = found;
-    const answer = await this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id });
-    const staff = ['GroupName', 'ARPid', 'ArpArtFacilitator', 'ArpAnchor'] as const;
-    return (
-      answer &&
-      rowsWithin(answer.result).some((row) => staff.every((field) => sameCode(row[field] || '', group[field])))
-    );
+    const batch = await this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: found.batch_id });
+    return batch && isInBatch(sent, rowsWithin(batch.result));
   }
 }
-
-const isMember = ({ studId, group_id }: StudListEntry, pupil: Code, group: Code) =>
-  sameCode(studId, pupil) && sameCode(group_id, group);
 
 /** A group as it is handed over. */
 interface GroupData {
