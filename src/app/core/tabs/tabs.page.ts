@@ -9,6 +9,7 @@ import { paintStatusBar } from '../device/status-bar';
 import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
 import { AuthenticationService } from '../session/authentication.service';
+import { leaveFor } from '../ui/in-view';
 import { UI } from '../ui/ui';
 
 /** The shell: the page, and under it the bar with "Home" and "More". The library's pages give it their own colour. */
@@ -34,6 +35,7 @@ export default class TabsPage implements OnDestroy {
     { initialValue: inLibrary(this.router.url) },
   );
 
+  protected readonly leaveFor = leaveFor;
   protected readonly fabMenuIsOpened = signal(false);
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(30, (next) => {
     if (this.fabMenuIsOpened()) this.closeMenu();

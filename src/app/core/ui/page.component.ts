@@ -9,7 +9,7 @@ import { UnsavedWork } from '../feedback/unsaved-work';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
 import './icons';
-import { inView } from './in-view';
+import { inView, isInView } from './in-view';
 import { IONIC } from './ionic';
 import { keepFocus } from './keep-focus';
 import { Transfers } from './transfers';
@@ -139,7 +139,7 @@ export class PageComponent implements OnDestroy {
     const before = this.backTo() ?? this.back();
     const isAsked = this.backStep() || before || this.isUnsaved();
     // A dialog that only its own buttons close stays, and so does the page.
-    if (!isAsked || openOverlays().length || !this.isInView()) next();
+    if (!isAsked || openOverlays().length || !isInView(this.element)) next();
     else void this.leave(() => this.navigate.back(before));
   });
 
