@@ -1,5 +1,5 @@
 import { Position } from '../../core/device/position.service';
-import { ListedNeverEnrolled, NeverEnrolledLists, NeverEnrolledRecord } from '../../core/api/oosc';
+import { ListedNeverEnrolled, NeverEnrolledLists, NeverEnrolledRecord, SurveyDayCheck } from '../../core/api/oosc';
 import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Answers, codeOf, isSet } from '../../core/questions/answers';
@@ -22,6 +22,18 @@ const ASKED = KEYS.filter((key) => !['flag', 'latitude', 'longitude', 'age', 'sc
 
 /** The way through the tree of reasons is known by its end. */
 export const CHILD = [...ASKED, ...['DrpOutRsn', 'DrpOutSubRsn', 'DrpOutRsnTyp', 'DrpOutRsnsubTyp', 'AdmitSchool']];
+
+/** As the server takes a day check. */
+export const dayCheckRecord = (answers: Answers, teacher: Code, district: Code): SurveyDayCheck => ({
+  ac_year: academicYear(),
+  teacher_id: teacher,
+  survey_today_status: answers['survey_today'],
+  survey_district: district,
+  survey_block: codeOf(answers['survey_block']),
+  survey_local_body: codeOf(answers['survey_local_body']),
+  survey_habitation: answers['survey_habitation'],
+  identify_child_yn: answers['survey_NEC'],
+});
 
 const YEAR = 31_557_600_000;
 
@@ -92,12 +104,14 @@ export function recordOf(answers: Answers, more: { id: Code } & Partial<Position
 export const childrenIn = ({ dataStatus, result }: ResponseEnvelope<NeverEnrolledLists>): ListedNeverEnrolled[] =>
   dataStatus ? [...rowsWithin(result?.my_survey), ...rowsWithin(result?.my_dist_survey)] : [];
 
-/** Who a row is about. */
-export const whoIn = ({ student_name, mobileno_parent }: ListedNeverEnrolled) => [student_name, mobileno_parent];
+/** Found by a day check; the others were chosen from the list. */
+export const isNew = (child: ListedNeverEnrolled) => !child.student_name;
 
-/** What a row says of the child, to be compared. */
-export const toldIn = (row: ListedNeverEnrolled) =>
-  [...ASKED, 'school_id' as const].map((key) => {
+const WHO = ['student_name', 'mobileno_parent'] as const;
+
+/** What a row says of the child, to be compared: of a new one only who it is. */
+export const contentOf = (row: ListedNeverEnrolled, child: ListedNeverEnrolled) =>
+  (isNew(child) ? WHO : [...ASKED, 'school_id' as const]).map((key) => {
     const value = key === 'dob' ? dayText(row[key], 'yyyy-MM-dd') : row[key];
     return isSet(value) ? value : '';
   });

@@ -17,7 +17,7 @@ import { UI } from '../../core/ui/ui';
 import { DayCheck, TAKEN } from '../day-check';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
-import { Answers, codeOf } from '../../core/questions/answers';
+import { Answers } from '../../core/questions/answers';
 import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists } from '../../core/questions/question';
 import { QuestionsComponent } from '../../core/questions/questions.component';
@@ -26,24 +26,38 @@ import { saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { BASIC_INFORMATION, DAY_CHECK_QUESTIONS, NEVER_ENROLLED_DATA, PRESENT_STATUS } from './child-questions';
-import { academicYear, ageOn, answersOf, CHILD, childrenIn, DAY_CHECK, recordOf, toldIn, whoIn } from './child-record';
+import {
+  ageOn,
+  answersOf,
+  CHILD,
+  childrenIn,
+  contentOf,
+  DAY_CHECK,
+  dayCheckRecord,
+  isNew,
+  recordOf,
+} from './child-record';
 import { DAY_CHECK_RULES, FIRST_RULES, REASON_RULES, WILLING_RULES } from './child-rules';
 import { NeverEnrolledRow, wayThrough } from './never-enrolled-tree';
 
 const REASONS = 'oosc_never_enroll_reason.json';
+
 /** A child at the time its form is open. */
 interface Opened {
   form: AnswerForm;
   /** As it was listed; empty for a new one. */
   child: ListedNeverEnrolled;
-  /** Which of the server's rows it is. */
-  id: Code;
+  /** The server's row that a save fills: the listed child's or, for a new one, that of the day check which found it. */
+  rowId: Code;
   position?: Position;
-  /** Saved since, here or from another phone: the address has the child as it was before. */
+  /** Saved since, here or from another phone: the page's address still has the child as it was before. */
   isNewer?: boolean;
 }
 
-/** A child who never went to a school: first the day check, then, if it found one, the child's form. */
+/**
+ * A child who never went to a school. The list of these children opens one of them to edit, or the page without one: then
+ * the day check comes first and, if it found a child, that child's form.
+ */
 @Component({
   selector: 'app-neverenrollment-quest',
   imports: [UI, QuestionsComponent, SurveyStepsComponent],
@@ -69,7 +83,7 @@ export default class NeverenrollmentQuestPage {
   readonly studentDetails = input<string>();
 
   protected readonly pane = signal<'start' | 'dayCheck' | 'form'>('start');
-  protected readonly questions = { dayCheck: DAY_CHECK_QUESTIONS };
+  protected readonly dayCheckQuestions = DAY_CHECK_QUESTIONS;
   protected readonly sections = [
     { heading: 'Basic Information', questions: BASIC_INFORMATION },
     { heading: 'Never Enrolled Data', questions: NEVER_ENROLLED_DATA },
@@ -78,8 +92,8 @@ export default class NeverenrollmentQuestPage {
   protected readonly lists = signal<Lists & Partial<ReturnType<typeof codedPlaces>>>({});
 
   protected readonly dayCheckForm = signal(new AnswerForm([]));
-  /** After a check was sent, or none was due, another one begins with its answers. */
-  protected readonly isDayCheckOpen = signal(true);
+  /** Not after a check was sent, or the user has not gone for a survey: another one begins with its answers. */
+  protected readonly canSubmitDayCheck = signal(true);
   /** The row of a day check that found a child; the next new child completes it. */
   protected readonly foundIn = signal<Code>(undefined);
   private readonly dayCheck = new DayCheck<SurveyDayCheck>({
@@ -98,25 +112,26 @@ export default class NeverenrollmentQuestPage {
     (tree, opened) => this.fill(tree, opened),
   );
 
-  protected readonly list = '/tabs/never-enrolled-stu-list?id=0';
+  protected readonly backTo = '/tabs/never-enrolled-stu-list?id=0';
   protected readonly isUnsaved = () =>
     (this.pane() === 'dayCheck' && this.dayCheckForm().dirty) || !!this.opened()?.form.dirty;
   readonly ionViewWillEnter = onOpened(
     (): ListedNeverEnrolled => (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {},
     (child) => {
       const before = this.opened();
-      if (!before?.isNewer || !sameCode(before.id, child.id)) this.open(child);
+      const isShownNewer = before?.isNewer && sameCode(before.rowId, child.id);
+      if (!isShownNewer) this.open(child);
     },
   );
 
   private open(child: ListedNeverEnrolled, isNewer = false) {
-    const { id } = child;
-    const opened: Opened = { child, id, isNewer, form: new AnswerForm(CHILD, (answers) => this.known(answers)) };
-    this.seen.show(id, toldOf(opened, child));
+    const form = new AnswerForm(CHILD, (answers) => this.knownBesides(answers));
+    const opened: Opened = { child, rowId: child.id, isNewer, form };
+    this.seen.show(opened.rowId, contentOf(child, child));
     this.opened.set(opened);
-    this.pane.set(child.student_name ? 'form' : 'start');
+    this.pane.set(isNew(child) ? 'start' : 'form');
     this.lists.set(this.freshLists());
-    this.isDayCheckOpen.set(true);
+    this.canSubmitDayCheck.set(true);
     this.located.opened(opened);
     void this.reasons.read(opened);
   }
@@ -129,7 +144,7 @@ export default class NeverenrollmentQuestPage {
     };
   }
 
-  private known(answers: Answers): Answers {
+  private knownBesides(answers: Answers): Answers {
     return {
       ...wayThrough(this.tree(), answers),
       age: ageOn(new Date(), answers['dob']),
@@ -139,9 +154,11 @@ export default class NeverenrollmentQuestPage {
 
   private fill(tree: NeverEnrolledRow[], { form, child }: Opened) {
     this.tree.set(tree);
-    if (child.student_name) form.put(answersOf(child, tree));
+    if (!isNew(child)) form.put(answersOf(child, tree));
     form.apply([...FIRST_RULES, ...REASON_RULES, ...WILLING_RULES]);
   }
+
+  // The day check
 
   protected surveyCheck() {
     const form = new AnswerForm(DAY_CHECK);
@@ -152,7 +169,7 @@ export default class NeverenrollmentQuestPage {
 
   protected onSurveyChange() {
     const answer = this.dayCheckForm().given()['survey_today'];
-    if (answer) this.isDayCheckOpen.set(answer === '1');
+    if (answer) this.canSubmitDayCheck.set(answer === '1');
     if (answer !== '2') return;
     this.alertService.error("You didn't go for the survey today");
     this.pane.set('start');
@@ -164,49 +181,48 @@ export default class NeverenrollmentQuestPage {
       this.alertService.error('Please fill the above fields');
       return void this.showGap(form);
     }
-    const found = await this.dayCheck.save(await this.dayCheckRecord(form.given()));
+    const answers = form.given();
+    const record = dayCheckRecord(answers, this.session.teacher_id(), await this.listedDistrict());
+    const found = await this.dayCheck.save(record);
     if (!found) return;
-    this.isDayCheckOpen.set(false);
+    this.canSubmitDayCheck.set(false);
     this.foundIn.set(found.row);
     this.pane.set('start');
   };
 
-  private async dayCheckRecord(answers: Answers): Promise<SurveyDayCheck> {
+  /** The user's own, with its code as the list of districts has it: a number or a text. */
+  private async listedDistrict(): Promise<Code> {
     const own = this.session.district_id();
     const districts = await this.lists().districts?.();
-    return {
-      ac_year: academicYear(),
-      teacher_id: this.session.teacher_id(),
-      survey_today_status: answers['survey_today'],
-      survey_district: districts?.find(({ value }) => sameCode(value, own))?.value ?? own,
-      survey_block: codeOf(answers['survey_block']),
-      survey_local_body: codeOf(answers['survey_local_body']),
-      survey_habitation: answers['survey_habitation'],
-      identify_child_yn: answers['survey_NEC'],
-    };
+    return districts?.find(({ value }) => sameCode(value, own))?.value ?? own;
   }
 
   protected goToOoscSurvey() {
     const opened = this.opened()!;
-    opened.id = this.foundIn();
-    this.seen.show(opened.id, toldOf(opened, {}));
+    opened.rowId = this.foundIn();
+    this.seen.show(opened.rowId, contentOf({}, opened.child));
     this.pane.set('form');
   }
 
-  /** The save belongs to this child, also when the page is left meanwhile. */
+  // The child's form
+
+  /**
+   * While the device finds out where it is, the form can still be corrected. It is sent as it stands then, and for this child,
+   * also when the page is left meanwhile.
+   */
   protected readonly onSave = async (action: ActionComponent) => {
     const opened = this.opened()!;
-    if (!opened.id) {
+    if (!opened.rowId) {
       this.alertService.error('Please complete the Survey Check first');
       return this.pane.set('start');
     }
     const save = () => this.located.save(action, opened, () => this.send(opened));
-    const isSaved = await this.savedSince.saving('never-enrolled', opened.id, save);
-    if (isSaved && this.opened() === opened) await this.leadBack(this.list);
+    const isSaved = await this.savedSince.saving('never-enrolled', opened.rowId, save);
+    if (isSaved && this.opened() === opened) await this.leadBack(this.backTo);
   };
 
   private async send(opened: Opened): Promise<boolean> {
-    const { form, id } = opened;
+    const { form, rowId } = opened;
     if (form.invalid) {
       this.alertService.error('Please fill all the required fields');
       if (this.opened() === opened && this.isInView()) void this.showGap(form);
@@ -215,14 +231,14 @@ export default class NeverenrollmentQuestPage {
     if (!(await this.store(opened))) return false;
     form.markAsPristine();
     opened.isNewer = true;
-    if (sameCode(id, this.foundIn())) this.foundIn.set(undefined);
+    if (sameCode(rowId, this.foundIn())) this.foundIn.set(undefined);
     return true;
   }
 
-  /** Tells whether the server has accepted the record; otherwise the user has been told. */
+  /** Tells whether the server has accepted the record; otherwise the user has been told why not. */
   private async store(opened: Opened): Promise<boolean> {
-    const { form, id, position } = opened;
-    const record = recordOf(form.answers(), { id, ...position });
+    const { form, child, rowId, position } = opened;
+    const record = recordOf(form.answers(), { id: rowId, ...position });
     const listed = await this.ulorService.getNvrEnrolmentStudentListPhaseTwo(
       this.session.teacher_id(),
       this.session.district_id(),
@@ -231,20 +247,20 @@ export default class NeverenrollmentQuestPage {
       this.alertService.refused(listed);
       return false;
     }
-    const now = childrenIn(listed).find((row) => sameCode(row.id, id));
-    this.seen.send(id, toldOf(opened, record));
-    if (now && this.seen.isFromElsewhere(id, toldOf(opened, now))) {
-      this.giveWay(opened, now);
+    const stored = childrenIn(listed).find(({ id }) => sameCode(id, rowId));
+    this.seen.send(rowId, contentOf(record, child));
+    if (stored && this.seen.isFromElsewhere(rowId, contentOf(stored, child))) {
+      this.giveWay(opened, stored);
       return false;
     }
     return this.alertService.outcome(await this.ulorService.OoscNvrEnrollSave({ records: record }));
   }
 
   /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
-  private giveWay(opened: Opened, now: ListedNeverEnrolled) {
+  private giveWay(opened: Opened, stored: ListedNeverEnrolled) {
     const isShown = this.opened() === opened;
-    if (opened.child.student_name) {
-      if (isShown) this.open(now, true);
+    if (!isNew(opened.child)) {
+      if (isShown) this.open(stored, true);
       return this.alertService.overtaken();
     }
     this.foundIn.set(undefined);
@@ -252,6 +268,3 @@ export default class NeverenrollmentQuestPage {
     this.alertService.error(TAKEN);
   }
 }
-
-/** What a row says, to be compared: of a new child only who it is. */
-const toldOf = ({ child }: Opened, row: ListedNeverEnrolled) => (child.student_name ? toldIn(row) : whoIn(row));

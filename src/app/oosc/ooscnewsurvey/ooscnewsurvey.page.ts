@@ -26,7 +26,7 @@ import { AnswerForm } from '../../core/questions/answer-form';
 import { QuestionsComponent } from '../../core/questions/questions.component';
 import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
 import { CONTROLS, QUESTIONS } from './survey-questions';
-import { answersOf, recordOf, toldIn } from './survey-record';
+import { answersOf, contentOf, recordOf } from './survey-record';
 import { ADMITTED, FIRST_RULES, SAVE_RULES } from './survey-rules';
 
 const REASONS = 'osc_dropout_reason_2024_25_json_stage.json';
@@ -34,19 +34,19 @@ const REASONS = 'osc_dropout_reason_2024_25_json_stage.json';
 type SavedSurvey = Partial<OoscSurveyRecord>;
 
 /** A child at the time its form is open, and where the form was filled in. */
-interface Opening {
+interface Opened {
   pupil: OoscStudentRow;
   school?: string;
   block?: string;
   position?: Position;
 }
 
-interface Read {
+interface ReasonsAndSurvey {
   tree: DropoutReasonRow[];
   saved: ResponseEnvelope<SavedSurvey[]>;
 }
 
-/** Why a pupil is out of school. */
+/** Why a pupil is out of school. The survey list of the school (`ooscsurvey`) leads here. */
 @Component({
   selector: 'app-ooscnewsurvey',
   imports: [UI, ListedChildComponent, QuestionsComponent],
@@ -79,33 +79,33 @@ export default class OoscnewsurveyPage {
   protected readonly isSaved = signal(false);
   protected readonly lists = signal<Lists>({});
   private readonly seen = new SeenValues();
-  private readonly admitted = schoolOfCode(() => this.form().given()['admitted_udise']);
+  private readonly admittedSchool = schoolOfCode(() => this.form().given()['admitted_udise']);
 
-  protected readonly survey = new SavedRecord<Opening, Read>(
-    (opening) => this.read(opening),
-    ({ tree, saved }, { pupil }) => this.show(pupil, tree, rowsOf(saved)[0]),
+  protected readonly survey = new SavedRecord<Opened, ReasonsAndSurvey>(
+    (opened) => this.read(opened),
+    ({ tree, saved }, { pupil }) => this.showForm(pupil, tree, rowsOf(saved)[0]),
   );
 
   constructor() {
     effect(() => {
-      const answer = this.admitted.answer();
-      if (answer || this.admitted.hasFailed()) untracked(() => this.judge(answer));
+      const answer = this.admittedSchool.answer();
+      if (answer || this.admittedSchool.hasFailed()) untracked(() => this.checkAdmittedSchool(answer));
     });
   }
 
-  protected readonly list = computed(() => pupilsAddress(this.pupil() ?? {}, this.school(), this.block()));
+  protected readonly backTo = computed(() => pupilsAddress(this.pupil() ?? {}, this.school(), this.block()));
   protected readonly isUnsaved = () => this.form().dirty;
   readonly ionViewWillEnter = onOpened(
     () => ({ pupil: this.pupil(), school: this.school(), block: this.block() }),
     ({ pupil, ...from }) => pupil && this.open({ pupil, ...from }),
   );
 
-  private open(opening: Opening) {
-    this.positionService.current({ isExtra: true }).then((position) => (opening.position = position));
-    return this.survey.read(opening);
+  private open(opened: Opened) {
+    this.positionService.current({ isExtra: true }).then((position) => (opened.position = position));
+    return this.survey.read(opened);
   }
 
-  private async read({ pupil, school }: Opening): Promise<Read | undefined> {
+  private async read({ pupil, school }: Opened): Promise<ReasonsAndSurvey | undefined> {
     await this.turns.ended(turnOf(pupil));
     const tree = await this.data.getRecord<DropoutReasonRow[]>(this.environment.dataCdnUrl + REASONS);
     const saved = tree && (await this.ulorService.OoscSurveyAdmGet(school, pupil.stud_id));
@@ -113,8 +113,8 @@ export default class OoscnewsurveyPage {
   }
 
   /** A fresh form, with the survey that the server has. */
-  private show(pupil: OoscStudentRow, tree: DropoutReasonRow[], saved: SavedSurvey | undefined) {
-    this.seen.show(pupil.stud_id, toldIn(saved ?? {}));
+  private showForm(pupil: OoscStudentRow, tree: DropoutReasonRow[], saved: SavedSurvey | undefined) {
+    this.seen.show(pupil.stud_id, contentOf(saved ?? {}));
     this.tree.set(tree);
     this.lists.set(this.freshLists());
     const form = this.freshForm();
@@ -126,8 +126,8 @@ export default class OoscnewsurveyPage {
   private freshForm() {
     const form: AnswerForm = new AnswerForm(CONTROLS, (answers) => ({
       ...depthOf(this.tree(), answers),
-      schoolName: this.admitted.school()?.['SclNam'],
-      districtName: this.admitted.school()?.['DistNam'],
+      schoolName: this.admittedSchool.school()?.['SclNam'],
+      districtName: this.admittedSchool.school()?.['DistNam'],
     }));
     form.apply(FIRST_RULES);
     return form;
@@ -142,8 +142,8 @@ export default class OoscnewsurveyPage {
     };
   }
 
-  /** What the server says of the admitted school's code. */
-  private judge(answer: ResponseEnvelope | undefined) {
+  /** By what the server says of its code. */
+  private checkAdmittedSchool(answer: ResponseEnvelope | undefined) {
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     if (answer.result?.[0]?.['SclNam']) return;
     this.alertService.warning('Please give Correct Udise Code');
@@ -152,32 +152,32 @@ export default class OoscnewsurveyPage {
   }
 
   protected readonly save = () =>
-    this.survey.save(async (opening) => {
+    this.survey.save(async (opened) => {
       const form = this.form();
       form.apply(SAVE_RULES);
       if (form.invalid) {
         if (!(await this.showGap(form))) this.alertService.error('Please fill all the required fields');
         return false;
       }
-      const record = await this.turns.take(turnOf(opening.pupil), () => this.send(opening, form.answers()));
+      const record = await this.turns.take(turnOf(opened.pupil), () => this.send(opened, form.answers()));
       if (!record) return false;
       form.markAsPristine();
       await this.markSurveyed(record);
-      const isLeaving = this.form() === form && (await this.leadBack(this.list()));
+      const isLeaving = this.form() === form && (await this.leadBack(this.backTo()));
       return !isLeaving; // a page that stays reads what it has saved
     });
 
   /** Gives the record once the server has accepted it. */
   private async send(
-    { pupil, school, block, position }: Opening,
+    { pupil, school, block, position }: Opened,
     answers: Answers,
   ): Promise<OoscSurveyRecord | undefined> {
     const child = pupil.stud_id;
     const saved = await this.ulorService.OoscSurveyAdmGet(school, child);
     if (!saved) return void this.alertService.refused(saved);
-    const [now = {}]: SavedSurvey[] = rowsOf(saved);
+    const [stored = {}]: SavedSurvey[] = rowsOf(saved);
     const record = recordOf(answers, {
-      Id: now.Id || '',
+      Id: stored.Id || '',
       UserId: this.session.ulor_username(),
       BlockId: block,
       SchoolId: school,
@@ -186,8 +186,8 @@ export default class OoscnewsurveyPage {
       Latitude: position?.latitude ?? '',
       Longtitude: position?.longitude ?? '',
     });
-    this.seen.send(child, toldIn(record));
-    if (this.seen.isFromElsewhere(child, toldIn(now))) {
+    this.seen.send(child, contentOf(record));
+    if (this.seen.isFromElsewhere(child, contentOf(stored))) {
       this.survey.show({ tree: this.tree(), saved });
       return void this.alertService.overtaken();
     }

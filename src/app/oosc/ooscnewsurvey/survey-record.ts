@@ -90,7 +90,7 @@ export function recordOf(answers: Answers, head: SurveyHead): OoscSurveyRecord {
 const NOT_ASKED = ['Id', 'UserId', 'BlockId', 'SchoolId', 'StudentId', 'Latitude', 'Longtitude', 'SurveyCls'];
 
 /** What a record says of the child, to be compared. */
-export const toldIn = (record: Partial<OoscSurveyRecord>) =>
+export const contentOf = (record: Partial<OoscSurveyRecord>) =>
   KEYS.filter((key) => !NOT_ASKED.includes(key)).map((key) => {
     const value = key === 'ValidateDob' ? dayText(record[key], 'yyyy-MM-dd') : record[key];
     return isSet(value) ? value : '';

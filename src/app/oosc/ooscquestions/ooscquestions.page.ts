@@ -17,7 +17,6 @@ import { Lists, Options, Question } from '../../core/questions/question';
 import { QuestionsComponent } from '../../core/questions/questions.component';
 import { AnswerForm } from '../../core/questions/answer-form';
 import { ListedChildComponent } from '../listed-child.component';
-import { listAddress, pupilsAddress } from '../list-address';
 import { saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
@@ -27,7 +26,7 @@ import { DuplicateComponent } from './duplicate.component';
 import { openForm, Questionnaire, showSaved } from './questionnaire';
 import { QuestionnaireService } from './questionnaire.service';
 import { BASIC_DATA, hasOneNumberTwice, LAST_ITEMS, PRESENT_STATUS, REASON_DATA } from './questions';
-import { Child, isListed, isNeverEnrolled, isNew, MODE } from './record';
+import { Child, isListed, isNeverEnrolled, isNew, listAddressOf, MODE } from './record';
 import { REASON, reasonIs } from './rules';
 
 /** The header keeps its height. */
@@ -39,7 +38,8 @@ const SECTIONS = {
 };
 
 /**
- * The older questionnaire: why a listed child has left school or, after a day check, why a child never went to one.
+ * The older questionnaire: why a child of one of the survey lists (`MODE`) has left school or, after a day check, why a child
+ * never went to one. `QuestionnaireService` reads and sends it.
  */
 @Component({
   selector: 'app-ooscquestions',
@@ -59,6 +59,7 @@ export default class OoscquestionsPage {
   private readonly savedSince = inject(SavedSinceService);
 
   readonly Id = input<string>();
+  /** 1 from the menu of the surveys. */
   readonly page = input<string>();
   readonly school = input<string>();
   readonly block = input<string>();
@@ -77,8 +78,8 @@ export default class OoscquestionsPage {
   );
 
   protected readonly dayCheckForm = new AnswerForm(DAY_CHECK_KEYS);
-  /** An answer was given since the last check was sent. */
-  protected readonly isDayCheckOpen = signal(true);
+  /** Not after a check was sent, or the user has not gone for a survey: another one begins with its answers. */
+  protected readonly canSubmitDayCheck = signal(true);
   /** The row of a day check that found a child; the next form completes it. */
   protected readonly foundIn = signal<Code>(undefined);
   private readonly dayCheck = new DayCheck<LegacySurveyDayCheck>({
@@ -122,6 +123,7 @@ export default class OoscquestionsPage {
   protected readonly isDuplicate = reasonIs(REASON.duplicateEntry);
   protected readonly hasOneNumberTwice = hasOneNumberTwice;
 
+  protected readonly backTo = computed(() => listAddressOf(this.opened()?.child));
   protected readonly isUnsaved = () =>
     (this.pane() === 'dayCheck' && this.dayCheckForm.dirty) || !!this.opened()?.form.dirty;
   readonly ionViewWillEnter = onOpened(
@@ -132,7 +134,7 @@ export default class OoscquestionsPage {
   private open(child: Child) {
     this.person.set(surveyorName(this.session));
     this.dayCheckForm.empty(DAY_CHECK_KEYS);
-    this.isDayCheckOpen.set(true);
+    this.canSubmitDayCheck.set(true);
     const opened = openForm(child, this.session.teacher_id(), this.session.district_id());
     this.located.opened(opened);
     this.opened.set(opened);
@@ -150,11 +152,11 @@ export default class OoscquestionsPage {
   protected onSurveyChange({ control }: Question) {
     if (!['survey_today', 'survey_NEC'].includes(control)) return;
     const hasGone = this.dayCheckForm.given()['survey_today'] === '1';
-    if (hasGone) this.isDayCheckOpen.set(true);
+    if (hasGone) this.canSubmitDayCheck.set(true);
     if (hasGone || control === 'survey_NEC') return;
     this.dayCheckForm.empty(DAY_CHECK_KEYS.filter((key) => key !== control));
     this.dayCheckForm.markAsPristine();
-    this.isDayCheckOpen.set(false);
+    this.canSubmitDayCheck.set(false);
     this.alertService.error("You didn't go for the survey today");
     this.pane.set('start');
   }
@@ -165,7 +167,7 @@ export default class OoscquestionsPage {
     const found = await this.dayCheck.save(record);
     if (!found) return;
     this.foundIn.set(found.row);
-    this.isDayCheckOpen.set(false);
+    this.canSubmitDayCheck.set(false);
     this.dayCheckForm.markAsPristine();
     this.pane.set('start');
   };
@@ -175,7 +177,10 @@ export default class OoscquestionsPage {
     this.pane.set('form');
   }
 
-  /** The save belongs to this child, also when the page is left meanwhile. */
+  /**
+   * While the device finds out where it is, the form can still be corrected. It is sent as it stands then, and for this child,
+   * also when the page is left meanwhile.
+   */
   protected readonly onSave = (action: ActionComponent) => {
     const opened = this.opened()!;
     return this.service.saving(opened, () => this.located.save(action, opened, () => this.send(opened)));
@@ -192,12 +197,13 @@ export default class OoscquestionsPage {
     if (sameCode(record.IndxID, this.foundIn())) this.foundIn.set(undefined);
     const isMarked = await this.service.markSurveyed(record);
     // The form of a new child closes in any case: the next one must not take its place.
-    if (isOpen() && (isMarked || isNeverEnrolled(child))) await this.leadBack(this.list());
+    if (isOpen() && (isMarked || isNeverEnrolled(child))) await this.leadBack(this.backTo());
   }
 
   /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
-  private giveWay({ child, form }: Questionnaire) {
-    const isShown = this.opened()?.form === form;
+  private giveWay(opened: Questionnaire) {
+    const { child } = opened;
+    const isShown = this.opened() === opened;
     if (!isNew(child)) {
       if (isShown) this.open(child);
       return this.alertService.overtaken();
@@ -216,23 +222,6 @@ export default class OoscquestionsPage {
       this.dayCheckForm.markAsPristine();
       this.pane.set('start');
     };
-  });
-
-  /** That the child was chosen from. */
-  protected readonly list = computed(() => {
-    const { row = {}, school, block } = this.opened()?.child ?? {};
-    switch (this.mode()) {
-      case MODE.school:
-        return pupilsAddress(row, school, block);
-      case MODE.neverEnrolled:
-        return listAddress('never-enrolled-stu-list', { id: 0 });
-      case MODE.referred:
-        return listAddress('other-district-survey', { school, Id: 4 });
-      case MODE.ownSurveys:
-        return listAddress('survey-by-me');
-      default:
-        return listAddress('oosctype');
-    }
   });
 }
 

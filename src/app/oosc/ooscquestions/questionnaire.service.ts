@@ -9,7 +9,7 @@ import { UnansweredService } from '../../core/http/unanswered.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { codeOf } from '../../core/questions/answers';
 import { Questionnaire } from './questionnaire';
-import { academicYear, isNeverEnrolled, MODE, recordOf, statusOf, toldIn } from './record';
+import { academicYear, contentOf, isNeverEnrolled, MODE, recordOf, statusOf } from './record';
 import { isOtherSchool, REASON, reasonIs } from './rules';
 
 const SUBMIT_AGAIN = [
@@ -44,7 +44,7 @@ export class QuestionnaireService {
     return row.student_name ? this.ulorService.getStudentData(row.stud_id, school) : NOTHING_SAVED;
   }
 
-  /** A referred child has no school yet: some servers fail without one. */
+  /** A referred child has no school yet, without which some servers fail: no answer may mean that nothing is saved. */
   private mayBeNew({ child: { mode, row }, form }: Questionnaire): boolean {
     return mode === MODE.referred && !sameCode(row.Status, 2) && !form.given()['IndxID'] && this.network.isOnline();
   }
@@ -58,30 +58,23 @@ export class QuestionnaireService {
   async save(opened: Questionnaire): Promise<LegacyOoscSurveyRecord | 'overtaken' | undefined> {
     const problem = problemOf(opened);
     if (problem) return void this.alertService.error(problem);
-    return this.send(opened, kindOf(opened));
+    const stored = await this.storedNow(opened);
+    if (!stored) return undefined;
+    const { child, seen } = opened;
+    const record = recordToSend(opened, stored);
+    seen.send('', contentOf(record, child));
+    if (seen.isFromElsewhere('', contentOf(stored, child))) return 'overtaken';
+    const answer = await this.unanswered.send(kindOf(opened), true, () => this.ulorService.saveOoscData(record));
+    return this.alertService.outcome(answer) ? record : undefined;
   }
 
-  private async send(opened: Questionnaire, kind: string): Promise<LegacyOoscSurveyRecord | 'overtaken' | undefined> {
-    const { child, form, position, seen } = opened;
-    let saved = await this.ask(opened);
-    if (!saved) {
-      if (!this.mayBeNew(opened)) return void this.alertService.refused(saved);
-      if ((await this.unanswered.sent(kind)) && !(await this.alertService.confirm(...SUBMIT_AGAIN))) return undefined;
-      saved = NOTHING_SAVED;
-    }
-    const [now = {}]: SavedLegacySurvey[] = rowsOf(saved);
-    const record = recordOf(form.given(), {
-      flag: isNeverEnrolled(child) ? 1 : '',
-      IndxID: isNeverEnrolled(child) ? (form.given()['IndxID'] ?? '') : (now.IndxID ?? ''),
-      ACYr: academicYear(),
-      Latitude: position?.latitude,
-      Longitude: position?.longitude,
-      ...statusOf(child),
-    });
-    seen.send('', toldIn(record, child));
-    if (seen.isFromElsewhere('', toldIn(now, child))) return 'overtaken';
-    const answer = await this.unanswered.send(kind, true, () => this.ulorService.saveOoscData(record));
-    return this.alertService.outcome(answer) ? record : undefined;
+  /** Without fields when nothing is saved; undefined when the save must not go on. */
+  private async storedNow(opened: Questionnaire): Promise<SavedLegacySurvey | undefined> {
+    const answer = await this.ask(opened);
+    if (answer) return rowsOf(answer)[0] ?? {};
+    if (!this.mayBeNew(opened)) return void this.alertService.refused(answer);
+    const mayHaveArrived = await this.unanswered.sent(kindOf(opened));
+    return mayHaveArrived && !(await this.alertService.confirm(...SUBMIT_AGAIN)) ? undefined : {};
   }
 
   /** In the kept lists. False when the server has no name for the reason. */
@@ -98,6 +91,17 @@ export class QuestionnaireService {
 }
 
 const kindOf = ({ child, form }: Questionnaire) => `questionnaire/${child.row.stud_id ?? form.given()['IndxID']}`;
+
+/** The saved record of a child keeps its id. */
+const recordToSend = ({ child, form, position }: Questionnaire, stored: SavedLegacySurvey) =>
+  recordOf(form.given(), {
+    flag: isNeverEnrolled(child) ? 1 : '',
+    IndxID: (isNeverEnrolled(child) ? form.given()['IndxID'] : stored.IndxID) ?? '',
+    ACYr: academicYear(),
+    Latitude: position?.latitude,
+    Longitude: position?.longitude,
+    ...statusOf(child),
+  });
 
 function problemOf({ form, isConfirmed }: Questionnaire): string | undefined {
   if (isOtherSchool(form.given())) return 'UDISE Code not matching';

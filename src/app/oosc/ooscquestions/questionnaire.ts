@@ -7,6 +7,7 @@ import { AnswerForm } from '../../core/questions/answer-form';
 import { dropOutReasons } from './lists';
 import {
   Child,
+  contentOf,
   freshAnswers,
   isAskedWhy,
   isNeverEnrolled,
@@ -14,7 +15,6 @@ import {
   KEYS,
   MODE,
   savedAnswers,
-  toldIn,
 } from './record';
 import {
   DISABILITY_RULES,
@@ -53,7 +53,7 @@ export function showSaved(
   { child, form, asksDropOut, reasons, seen }: Questionnaire,
   saved: SavedLegacySurvey | undefined,
 ) {
-  seen.show('', toldIn(saved ?? {}, child));
+  seen.show('', contentOf(saved ?? {}, child));
   if (saved) form.put(savedAnswers(saved, child, reasons));
   if (form.answers()['DrpOutRsn']) {
     form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_REASON_RULES : LISTED_REASON_RULES);

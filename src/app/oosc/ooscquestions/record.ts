@@ -3,6 +3,7 @@ import { Code, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { Answers, codeOf, isSet } from '../../core/questions/answers';
+import { listAddress, pupilsAddress } from '../list-address';
 import { DISABILITIES } from '../questions/lists';
 import { schoolYear } from '../school-year';
 
@@ -43,6 +44,22 @@ export interface Child {
   block?: string;
   /** Of its saved record, when the child never went to school. */
   index?: string;
+}
+
+/** The address of the list that a child was chosen from. */
+export function listAddressOf(child: Child | undefined): string {
+  switch (child?.mode) {
+    case MODE.school:
+      return pupilsAddress(child.row, child.school, child.block);
+    case MODE.neverEnrolled:
+      return listAddress('never-enrolled-stu-list', { id: 0 });
+    case MODE.referred:
+      return listAddress('other-district-survey', { school: child.school, Id: 4 });
+    case MODE.ownSurveys:
+      return listAddress('survey-by-me');
+    default:
+      return listAddress('oosctype');
+  }
 }
 
 export const isNeverEnrolled = ({ mode }: Child) => mode === MODE.neverEnrolled;
@@ -150,7 +167,7 @@ const ASKED = `
 const WHO = ['StudentName', 'MobilenoParent'] as const;
 
 /** What a record says, to be compared: of a new child only who it is. */
-export const toldIn = (record: Partial<LegacyOoscSurveyRecord> | SavedLegacySurvey, child: Child) =>
+export const contentOf = (record: Partial<LegacyOoscSurveyRecord> | SavedLegacySurvey, child: Child) =>
   (isNew(child) ? WHO : ASKED).map((key) => {
     const told = codeOf(record[key]);
     const value = /Dob$/.test(key) ? dayText(told, 'yyyy-MM-dd') : told;
