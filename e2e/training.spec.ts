@@ -76,7 +76,7 @@ test('a trainer opens one session and its code lets a teacher join, also when an
   await expect(otherPhone.getByText('Please Enter 11 Digit UdiseCode')).toBeVisible();
   await udise(otherPhone).fill(SCHOOL);
   await verify.click();
-  await expect(otherPhone.getByText('Training Details')).toBeVisible();
+  await expect(otherPhone.getByRole('heading', { name: 'Training Details' })).toBeFocused();
   sandbox.answerNext('/OtpConnectByRcvr', 'lose');
   const confirm = otherPhone.getByRole('button', { name: 'Confirm' });
   await confirm.click();

@@ -17,6 +17,10 @@ import { Transfers } from './transfers';
       padding: max(10vh, 28px) 24px 32px;
       text-align: center;
     }
+    /* Between the fields of a form. */
+    :host-context(ion-card-content) {
+      padding: 0 0 20px;
+    }
     p {
       margin: 0 0 20px;
       font-size: 1.0625rem;

@@ -10,6 +10,7 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
+import { digitKeys } from '../../core/ui/digits';
 import { isComplete } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
@@ -61,6 +62,7 @@ export default class TrainingAttendancePage {
     { value: PARTICIPANT, label: 'I am attending a Training' },
   ];
   protected readonly TRAINER = TRAINER;
+  protected readonly digitKeys = digitKeys;
   /** Other characters than digits are refused without a word below the field. */
   protected readonly message = { required: 'Field is required', pattern: '', maxlength: '' };
 

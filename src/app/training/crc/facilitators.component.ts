@@ -28,14 +28,17 @@ interface Checked {
       }
       <ng-container [formGroup]="form()">
         @for (n of [1, 2]; track n) {
-          <h3>ஏதுவாளர் (Facilitator ) {{ n }}</h3>
-          <app-field label="Staff ID" message="Field is required" [attr.data-gap]="isWrong(n) ? '' : null">
-            <ion-input [formControlName]="'Nominee' + n" [maxlength]="8" />
-          </app-field>
-          <app-action fill="outline" free [run]="onKeyUps(n)" [attr.data-gap]="checkedOf(n) ? null : ''">
-            Click to View Staff Name
-          </app-action>
-          <p class="name" aria-live="polite" [class.unknown]="!checkedOf(n)?.name">{{ nameOf(n) }}</p>
+          @let person = 'ஏதுவாளர் (Facilitator ) ' + n;
+          <div role="group" [attr.aria-label]="person">
+            <h3>{{ person }}</h3>
+            <app-field label="Staff ID" message="Field is required" [attr.data-gap]="isWrong(n) ? '' : null">
+              <ion-input [formControlName]="'Nominee' + n" [maxlength]="8" />
+            </app-field>
+            <app-action fill="outline" free [run]="onKeyUps(n)" [attr.data-gap]="checkedOf(n) ? null : ''">
+              Click to View Staff Name
+            </app-action>
+            <p class="name" aria-live="polite" [class.unknown]="!checkedOf(n)?.name">{{ nameOf(n) }}</p>
+          </div>
         }
       </ng-container>
     </app-crc-card>

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { FormGroup, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { CrcMeetingRecord, CrcTrainingContent } from '../../core/api/training';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -72,6 +72,7 @@ export default class TeacherTrainingPage {
     Video: '',
   });
   private readonly facilitators = viewChild(FacilitatorNominationCard);
+  private readonly topic = viewChild<ElementRef<HTMLElement>>('topic');
 
   protected readonly content = signal<CrcTrainingContent | undefined>(undefined);
   /** Chosen in the morning; the afternoon goes on with it. */
@@ -129,6 +130,12 @@ export default class TeacherTrainingPage {
     }
     this.content.set(content);
     if (morning) this.subjectId.set(subject);
+  }
+
+  /** What comes with the choice may lie below the screen. */
+  protected onSelect(subject: Code) {
+    this.subjectId.set(subject);
+    setTimeout(() => this.topic()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
   }
 
   protected readonly onSave = async () => {

@@ -89,7 +89,11 @@ export default class OtpConnectPage {
     const [session] = rowsOf(answer);
     if (answer) this.found.set(session && { session, otp });
     if (!session) return this.alertService.refused(answer?.dataStatus ? { message: 'No Data Found' } : answer);
-    setTimeout(() => this.details()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'end' }));
+    setTimeout(() => {
+      const details = this.details()?.nativeElement;
+      details?.scrollIntoView({ behavior: 'smooth', block: 'end' });
+      details?.querySelector('h2')!.focus({ preventScroll: true });
+    });
   };
 
   protected readonly confirm = async () => {
