@@ -13,19 +13,23 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { isHeadMaster, isTeacher } from '../tracking/tracking-tiles';
-import { EDITIONS, questionOf, receiptOf } from './magazine';
+import { EDITIONS, questionOf, receiptOf, statusOf } from './magazine';
 
+/** A month's magazine. */
 interface Issue {
   month: string;
   magazine: Code;
 }
 
-/** Whether a month's magazine reached the school, or one of its editions a class. The page has the button. */
+/**
+ * Whether a month's magazine has arrived. A head master tells it once for the whole school; whoever teaches a class tells it
+ * of each edition. The page has the button.
+ */
 @Component({
   selector: 'app-magazine',
   imports: [UI],
   template: `
-    <app-saved [of]="magazines">
+    <app-saved [of]="magazineRecord">
       <div class="form">
         <app-field label="மாதத்தைத் தேர்ந்தெடுக்கவும்" required>
           <app-date
@@ -39,7 +43,7 @@ interface Issue {
           />
         </app-field>
         @if (month()) {
-          <app-saved [of]="saved">
+          <app-saved [of]="receiptRecord">
             @if (forClass()) {
               <app-field label="பிரதியை தேர்ந்தெடுக்கவும்" required>
                 <app-picker
@@ -101,48 +105,39 @@ export class MagazineComponent implements OnInit {
   protected readonly editions = EDITIONS;
   protected readonly thisMonth = today().slice(0, 7);
 
-  private readonly magazine = signal<Magazine | undefined>(undefined);
-  protected readonly month = signal('');
-  protected readonly edition = signal<Code>(undefined);
-  protected readonly status = signal('');
-  private readonly receipts = signal<MagazineReceipt[]>([]);
-  /** The arrival was told, but isn't saved. */
-  readonly isUnsaved = signal(false);
-
   private readonly classId = () => String(this.class_id() ?? '').replace(/^(undefined|null)$/, '');
-  readonly magazines = new SavedRecord(
+  private readonly magazine = signal<Magazine | undefined>(undefined);
+  readonly magazineRecord = new SavedRecord(
     () => this.ulorService.magazineget(this.check(), this.classId()),
     (answer) => {
       this.magazine.set(rowsOf(answer)[0]);
       return this.month() ? this.monthwise(this.month()) : undefined;
     },
   );
+
+  /** As "2026-03". */
+  protected readonly month = signal('');
+  /** Of a class. */
+  protected readonly edition = signal<Code>(undefined);
+  /** The answer to the question. */
+  protected readonly status = signal('');
+  /** It was changed, and isn't saved. */
+  readonly isUnsaved = signal(false);
+
+  /** What was told of the month before. */
+  private readonly receipts = signal<MagazineReceipt[]>([]);
   private readonly seen = new SeenValues();
-  protected readonly saved = new SavedRecord<Issue, ResponseEnvelope<MagazineReceipt[]>>(
-    async ({ month, magazine }) => {
-      if (!magazine) return { dataStatus: false };
-      return this.ulorService.magazinepatch({
-        records: {
-          school_id: this.session.school_key_id(),
-          class: this.classId(),
-          sec: this.sec(),
-          year: month.slice(0, 4),
-          month: Number(month.slice(5)),
-          book_id: magazine,
-          type: isTeacher(this.usertype) ? 2 : 1,
-        },
-      });
-    },
+  protected readonly receiptRecord = new SavedRecord<Issue, ResponseEnvelope<MagazineReceipt[]>>(
+    (issue) => this.readReceipts(issue),
     (answer) => {
       this.receipts.set(rowsOf(answer));
-      for (const edition of [undefined, 1, 2]) this.seen.show(edition, this.statusOf(edition));
-      if (isHeadMaster(this.usertype)) this.status.set(String(this.receipts()[0]?.status ?? ''));
+      for (const edition of [undefined, 1, 2]) this.seen.show(edition, statusOf(this.receipts(), edition));
+      if (isHeadMaster(this.usertype)) this.status.set(statusOf(this.receipts()));
     },
     (answer) => !rowsOf(answer).length,
   );
-
-  /** Once it is known what the month has. */
-  readonly isReady = computed(() => !this.month() || this.saved.isKnown());
+  /** Once it is known what was told of the month. */
+  readonly isReady = computed(() => !this.month() || this.receiptRecord.isKnown());
 
   protected readonly question = computed(() =>
     questionOf({
@@ -154,7 +149,21 @@ export class MagazineComponent implements OnInit {
   );
 
   ngOnInit() {
-    return this.magazines.read();
+    return this.magazineRecord.read();
+  }
+
+  private async readReceipts({ month, magazine }: Issue): Promise<ResponseEnvelope<MagazineReceipt[]> | undefined> {
+    if (!magazine) return { dataStatus: false };
+    const records = {
+      school_id: this.session.school_key_id(),
+      class: this.classId(),
+      sec: this.sec(),
+      year: month.slice(0, 4),
+      month: Number(month.slice(5)),
+      book_id: magazine,
+      type: isTeacher(this.usertype) ? 2 : 1,
+    };
+    return this.ulorService.magazinepatch({ records });
   }
 
   protected monthwise(month: string) {
@@ -163,16 +172,14 @@ export class MagazineComponent implements OnInit {
     this.edition.set(undefined);
     this.status.set('');
     this.receipts.set([]);
-    return this.saved.read({ month, magazine: this.magazine()?.IndxId });
+    return this.receiptRecord.read({ month, magazine: this.magazine()?.IndxId });
   }
 
   protected editionstatus(edition: Code) {
     this.edition.set(edition);
     this.isUnsaved.set(false);
-    this.status.set(this.statusOf(edition));
+    this.status.set(statusOf(this.receipts(), edition));
   }
-
-  private statusOf = (edition: Code, receipts = this.receipts()) => String(receiptOf(receipts, edition)?.status ?? '');
 
   protected async magazinefun(status: string) {
     if (status === this.status()) return;
@@ -197,7 +204,7 @@ export class MagazineComponent implements OnInit {
       return;
     }
     if (!this.magazine()) return this.alertService.error('No Data Found');
-    const record = {
+    const receipt = {
       TchrId: this.session.teacher_id(),
       SchlId: this.session.school_key_id(),
       TchrType: String(this.check() ?? ''), // a page of the app hands over a number
@@ -210,22 +217,22 @@ export class MagazineComponent implements OnInit {
       NoOfBookRcvd: '',
       Editions: edition === undefined ? 3 : Number(edition),
     };
-    await this.turns.take('magazine', () => this.send(record, edition));
+    await this.turns.take('magazine', () => this.send(receipt, edition));
   };
 
-  private async send(record: Omit<MagazineReceiptSave, 'IndxId'>, edition: Code) {
-    const stored = await this.saved.stored();
+  private async send(receipt: Omit<MagazineReceiptSave, 'IndxId'>, edition: Code) {
+    const stored = await this.receiptRecord.stored();
     if (!stored) return this.alertService.refused(stored);
-    this.seen.send(edition, record.Status);
-    if (this.seen.isFromElsewhere(edition, this.statusOf(edition, rowsOf(stored)))) {
-      this.saved.show(stored);
+    this.seen.send(edition, receipt.Status);
+    if (this.seen.isFromElsewhere(edition, statusOf(rowsOf(stored), edition))) {
+      this.receiptRecord.show(stored);
       this.editionstatus(edition);
       return this.alertService.overtaken();
     }
     const IndxId = receiptOf(rowsOf(stored), edition)?.id ?? '';
-    const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...record } });
-    const isSaved = this.alertService.outcome(answer);
-    if (isSaved) this.isUnsaved.set(false);
-    if (isSaved) await this.leadBack('/tabs/schemes-tracking');
+    const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...receipt } });
+    if (!this.alertService.outcome(answer)) return;
+    this.isUnsaved.set(false);
+    await this.leadBack('/tabs/schemes-tracking');
   }
 }

@@ -42,3 +42,7 @@ export function questionOf({ month, magazine, edition, singleCopy }: Asked): str
 /** The saved receipt that a save replaces: that of the edition or, for the whole school, the only one. */
 export const receiptOf = (rows: readonly MagazineReceipt[], edition?: Code): MagazineReceipt | undefined =>
   edition === undefined ? rows[0] : rows.find((row) => row.edition === `edition${edition}`);
+
+/** "1" if it has arrived, "2" if not, and nothing until somebody tells. */
+export const statusOf = (rows: readonly MagazineReceipt[], edition?: Code): string =>
+  String(receiptOf(rows, edition)?.status ?? '');

@@ -22,7 +22,7 @@ import { MagazineComponent } from './magazine.component';
       }
       <ion-footer>
         @if (magazine(); as form) {
-          @if (form.magazines.isKnown()) {
+          @if (form.magazineRecord.isKnown()) {
             <app-action [disabled]="!form.isReady()" [run]="form.magazineupdate">save</app-action>
           }
         } @else if (accessories(); as form) {
