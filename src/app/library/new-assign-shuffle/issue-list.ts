@@ -1,6 +1,7 @@
 import type { ShelfAssignment, ShelfPupil } from '../../core/api/library';
 import { Code, sameCode } from '../../core/http/envelope';
 import { BookCopies, countOf, firstId, isId } from '../common/books';
+import type { ShelfReading } from '../common/class-shelf.service';
 
 /** A pupil in the issue list, with the book that is theirs. */
 export interface IssueRow {
@@ -85,6 +86,17 @@ export function pickedAgain(rows: readonly IssueRow[], free: readonly BookCopies
   });
   return { rows: picked, free: left };
 }
+
+/** What the server has once it has taken the row's book off the shelf. */
+export const withoutBookOf = ({ shelf, issue }: ShelfReading, { id, BookId }: IssueRow): ShelfReading => {
+  const place = shelf?.findIndex((row) => sameCode(row.BookId, BookId) && countOf(row.BookCopies));
+  return {
+    shelf: shelf?.map((row, index) => {
+      return index === place ? { ...row, BookCopies: countOf(row.BookCopies) - 1 } : row;
+    }),
+    issue: issue?.map((row) => (sameCode(row.StudentId, id) ? { ...row, BookId: '0' } : row)),
+  };
+};
 
 /** The day from which the class may shuffle again, a fortnight after the last time: "2024-06-15". */
 export function unlockDay(lastAssigned: Code): string {

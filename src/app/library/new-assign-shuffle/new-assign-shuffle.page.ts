@@ -15,6 +15,7 @@ import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
+import { Fortnight } from './fortnight';
 import {
   issuedRows,
   IssueRow,
@@ -24,10 +25,12 @@ import {
   shufflesLeft,
   unlockDay,
   withCopy,
+  withoutBookOf,
   withoutCopy,
 } from './issue-list';
 
-interface Opened {
+/** What the page shows of a class. */
+interface IssueList {
   known: ShelfReading;
   rows: IssueRow[];
   /** Undefined while nothing may be picked: more books have to come to the shelf first. */
@@ -37,25 +40,36 @@ interface Opened {
 /** Picked before the teacher went to add books to the shelf, which leads away from this page. By teacher and class. */
 const waitingPicks = new Map<string, readonly IssueRow[]>();
 
-/** Issues the shelf's books, one to each pupil, and shuffles them every fortnight. */
+/** What the teacher wants with a pupil's book, as `AutoShelfCreationPage` closes. */
+const REPLACE = 1;
+const DELETE = 2;
+
+/**
+ * Gives each pupil of a class a book of its shelf, and passes the books on every fortnight until everybody has had them all.
+ * The button below takes the next step: `assign` at first, then `shuffle`, and at last `closeCycle`.
+ */
 @Component({
   selector: 'app-new-assign-shuffle',
   imports: [UI, GenderIconComponent],
   templateUrl: './new-assign-shuffle.page.html',
   styleUrl: './new-assign-shuffle.page.css',
+  providers: [Fortnight],
 })
 export default class NewAssignShufflePage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
   private readonly dialogCtrl = inject(DialogController);
-
+  private readonly fortnight = inject(Fortnight);
   private readonly focusRow = rowFocus();
 
+  /** With it the shelf lacks books: nothing can be picked before some are added. */
   readonly Delete = input<string>();
 
+  /** What the server has of the class, as far as this page knows. */
   private readonly known = signal<ShelfReading>({});
   protected readonly rows = signal<readonly IssueRow[]>([]);
+  /** The copies on the shelf that nobody has. */
   protected readonly free = signal<readonly BookCopies[] | undefined>(undefined);
   protected readonly options = computed(() =>
     (this.free() ?? []).map((book) => ({
@@ -63,16 +77,16 @@ export default class NewAssignShufflePage extends ClassPage {
       label: `${book.BookName} - ${book.BookCopies} pcs`,
     })),
   );
+  /** Somebody has a book from the server. */
   protected readonly isIssued = signal(false);
   /** The new order waits to be saved. */
   protected readonly isShuffled = signal(false);
+  /** Shuffles until the cycle is complete. */
   protected readonly left = computed(() => shufflesLeft(this.rows()));
+  /** The fortnight isn't over; undefined until that is known. */
+  protected readonly isLocked = this.fortnight.isRunning;
 
-  /** Whether the class has had its books in this fortnight; undefined until it is known. */
-  protected readonly isLocked = signal<boolean | undefined>(undefined);
-  private lock: Promise<boolean | undefined> = Promise.resolve(undefined);
-
-  protected readonly saved = new SavedRecord<ClassSection, Opened>(
+  protected readonly saved = new SavedRecord<ClassSection, IssueList>(
     (section) => this.read(section),
     ({ known, rows, free }, section) => {
       const mustWait = !free && rows.some(({ BookId }) => !BookId);
@@ -95,40 +109,40 @@ export default class NewAssignShufflePage extends ClassPage {
   }
 
   private async open(section: ClassSection) {
-    this.isLocked.set(undefined);
-    this.readLock();
+    this.fortnight.begin(section);
     await this.saved.read(section);
   }
 
   private readonly enter = onOpened(this.section, (section) => this.open(section));
 
   ionViewWillEnter() {
-    if (this.isUnsaved()) this.takePicks(this.section()); // they are still here
+    if (this.isUnsaved()) this.takePicks(this.section()); // the page still has them
     this.enter();
   }
 
+  /** Of a shuffle nothing is kept: it starts again from what is saved. */
   private keepPicks(section: ClassSection) {
     const picks = this.rows().filter(({ BookId, isSaved }) => BookId && !isSaved);
-    if (!this.isShuffled()) waitingPicks.set(this.placeOf(section), [...picks, ...this.takePicks(section)]);
+    if (!this.isShuffled()) waitingPicks.set(this.keyOf(section), [...picks, ...this.takePicks(section)]);
   }
 
   private takePicks(section: ClassSection): readonly IssueRow[] {
-    const picks = waitingPicks.get(this.placeOf(section)) ?? [];
-    waitingPicks.delete(this.placeOf(section));
+    const picks = waitingPicks.get(this.keyOf(section)) ?? [];
+    waitingPicks.delete(this.keyOf(section));
     return picks;
   }
 
-  private readonly placeOf = (section: ClassSection) => JSON.stringify(this.classShelf.of(section));
+  private readonly keyOf = (section: ClassSection) => JSON.stringify(this.classShelf.of(section));
 
-  private async read(section: ClassSection): Promise<Opened | undefined> {
+  private async read(section: ClassSection): Promise<IssueList | undefined> {
     const known = await this.classShelf.read(section);
     if (!known) return undefined;
     const { shelf, issue } = known;
-    const isOpen = !this.Delete();
+    const mayPick = !this.Delete();
 
     if (issue) {
       const rows = issuedRows(issue);
-      if (!isOpen) return { known, rows };
+      if (!mayPick) return { known, rows };
       const shuffle = firstId(issue, 'ShuffleId') || shelfIdOf(shelf ?? []);
       const free = await this.ulorService.GetBooksFromShelfDel(...this.classShelf.of(section), shuffle);
       return free && { known, rows, free: free.dataStatus ? copiesByBook(rowsOf(free)) : undefined };
@@ -139,22 +153,13 @@ export default class NewAssignShufflePage extends ClassPage {
       return { known, rows: [] };
     }
     const pupils = await this.ulorService.StudentsListFrmMstr(section.SchlD, section.ClsID, section.Sectn);
-    const free = isOpen ? copiesByBook(shelf) : undefined;
+    const free = mayPick ? copiesByBook(shelf) : undefined;
     return pupils && { known, rows: pupilRows(boysThenGirls(rowsOf(pupils))), free };
   }
 
-  private readLock() {
-    const asked = this.ulorService
-      .LibrCrntWkData(...this.classShelf.of(this.section()))
-      .then((answer) => answer && isId(rowsOf(answer)[0]?.Id));
-    this.lock = asked;
-    void asked.then((isLocked) => this.lock === asked && this.isLocked.set(isLocked));
-  }
-
-  /** Nothing moves before the lock is known, and it may be over by now. */
-  private async isUnlocked(): Promise<boolean> {
-    if ((await this.lock) !== false) this.readLock();
-    const isLocked = await this.lock;
+  /** Whether the fortnight is over. If not, the user hears until when it lasts. */
+  private async mayMoveBooks(): Promise<boolean> {
+    const isLocked = await this.fortnight.isStillRunning(this.section());
     if (isLocked === undefined) this.alertService.refused(undefined);
     if (isLocked) {
       await this.reasons.confirm({
@@ -174,17 +179,17 @@ export default class NewAssignShufflePage extends ClassPage {
   protected pick(row: IssueRow, BookId: Code) {
     const book = this.free()?.find((book) => sameCode(book.BookId, BookId));
     if (!book) return;
-    this.change(row, { BookId: book.BookId, BookName: book.BookName });
+    this.changeRow(row, { BookId: book.BookId, BookName: book.BookName });
     this.free.update((free) => free && withoutCopy(free, BookId));
   }
 
   protected async remove(row: IssueRow) {
     if (!row.isSaved) {
       this.free.update((free) => free && withCopy(free, row));
-      return this.change(row, { BookId: '', BookName: '' });
+      return this.changeRow(row, { BookId: '', BookName: '' });
     }
-    if (!(await this.isUnlocked())) return;
-    const reason = await this.askWhatFor(row);
+    if (!(await this.mayMoveBooks())) return;
+    const reason = await this.askReason(row);
     if (!reason) return;
     const { IndxId, SchlId, TchrId, ClsId, ClsSec, BookId } = row;
     const records = { IndxId, SchlId, TchrId, ClsId, ClsSec, BookId, ...reason };
@@ -194,12 +199,12 @@ export default class NewAssignShufflePage extends ClassPage {
     if (outcome === 'changed') await this.openAgain(this.section());
     if (outcome !== 'saved') return;
     this.known.update((known) => withoutBookOf(known, row));
-    this.change(row, { BookId: '', BookName: '', isSaved: false });
+    this.changeRow(row, { BookId: '', BookName: '', isSaved: false });
     this.free.set(undefined);
   }
 
   /** The reason for a delete; none for a book that is replaced; undefined when the user gives up. */
-  private async askWhatFor({ BookName }: IssueRow): Promise<Partial<ShelfBookDeletion> | undefined> {
+  private async askReason({ BookName }: IssueRow): Promise<Partial<ShelfBookDeletion> | undefined> {
     const modal = await this.dialogCtrl.create({
       component: AutoShelfCreationPage,
       componentProps: { image: '1' },
@@ -207,8 +212,8 @@ export default class NewAssignShufflePage extends ClassPage {
     });
     await modal.present();
     const { data } = await modal.onDidDismiss();
-    if (data === 1) return {};
-    if (data !== 2) return undefined;
+    if (data === REPLACE) return {};
+    if (data !== DELETE) return undefined;
     const isSure = await this.reasons.confirm({
       header: 'Delete',
       subHeader: `${BookName} - Book will be deleted from the shelf. Are you sure you want to delete ?`,
@@ -217,7 +222,7 @@ export default class NewAssignShufflePage extends ClassPage {
     return isSure ? this.reasons.forDeleting(BookName) : undefined;
   }
 
-  private change(row: IssueRow, change: Partial<IssueRow>) {
+  private changeRow(row: IssueRow, change: Partial<IssueRow>) {
     this.focusRow(this.rows().findIndex(({ id }) => sameCode(id, row.id)));
     this.rows.update((rows) => rows.map((other) => (sameCode(other.id, row.id) ? { ...other, ...change } : other)));
   }
@@ -236,11 +241,11 @@ export default class NewAssignShufflePage extends ClassPage {
       ShelfId: isId(row.ShelfId) ? row.ShelfId : shelfId,
       ShuffleId: countOf(row.ShuffleId) + 1,
     }));
-    return this.leaveWith(section, () => this.ulorService.BooksAsgnToStud({ records }));
+    return this.saveAndLeave(section, () => this.ulorService.BooksAsgnToStud({ records }));
   };
 
   protected readonly shuffle = async () => {
-    if (!(await this.isUnlocked())) return undefined;
+    if (!(await this.mayMoveBooks())) return undefined;
     if (this.rows().every(({ BookId }) => BookId)) {
       this.rows.update(passedOn);
       this.isIssued.set(false);
@@ -277,23 +282,12 @@ export default class NewAssignShufflePage extends ClassPage {
     });
     if (!isSure) return;
     const records = { IndxId: '', ...this.classShelf.owner(section), ShuffleId: this.rows().at(-1)?.ShuffleId };
-    await this.leaveWith(section, () => this.ulorService.CloseBookShuffle({ records }));
+    await this.saveAndLeave(section, () => this.ulorService.CloseBookShuffle({ records }));
   };
 
-  private async leaveWith(section: ClassSection, send: Parameters<ClassShelfService['save']>[2]) {
+  private async saveAndLeave(section: ClassSection, send: Parameters<ClassShelfService['save']>[2]) {
     const outcome = await this.classShelf.save(section, this.known(), send);
     if (outcome === 'changed') await this.openAgain(section);
     if (outcome === 'saved') await this.leaveFor(dashboardOf(section), this.saved);
   }
 }
-
-/** What the server has once it has taken the row's book off the shelf. */
-const withoutBookOf = ({ shelf, issue }: ShelfReading, { id, BookId }: IssueRow): ShelfReading => {
-  const place = shelf?.findIndex((row) => sameCode(row.BookId, BookId) && countOf(row.BookCopies));
-  return {
-    shelf: shelf?.map((row, index) => {
-      return index === place ? { ...row, BookCopies: countOf(row.BookCopies) - 1 } : row;
-    }),
-    issue: issue?.map((row) => (sameCode(row.StudentId, id) ? { ...row, BookId: '0' } : row)),
-  };
-};
