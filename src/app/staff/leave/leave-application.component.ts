@@ -3,12 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import type { LeaveApplication, PastLeave, SavedLeave } from '../../core/api/staff';
+import type { LeaveApplication, SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
@@ -16,13 +14,11 @@ import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES, SANCTIONED } from '../leave-request';
-import { isDecidedAgainst } from '../leavehistory/history-row';
 import { detailsIn, TeacherDetailsService } from '../teacher-details.service';
 import { Balances } from './balances';
 import {
   AFTERNOON,
   FORENOON,
-  isSameLeave,
   LeaveForm,
   LeaveRule,
   leaveDays,
@@ -30,22 +26,25 @@ import {
   RESTRICTED_HOLIDAYS,
   ruleOf,
   takesDocument,
-  WrittenLeave,
-  writtenIn,
 } from './leave-rules';
+import { SentLeaves } from './sent-leaves';
 
 /** What the page was opened with. */
 type Query = Partial<Record<'menu' | 'Designation' | 'Category' | 'Gender' | 'indexId' | 'leaveTypeId', string>>;
 
 const REASON = /^[A-Za-z0-9 .!#$%^&*/;:,_~'@`-]*$/;
 const DAYS = ['from_date', 'session1', 'to_date', 'session2'] as const;
-/** What `UnansweredService` remembers. */
-const APPLICATION = 'leaveApplication';
-const CHANGE = 'leaveChange';
 const CASUAL = 2;
 const MEDICAL = 6;
+/** Statuses of an application, besides `SANCTIONED`. */
+const APPLIED = 1;
+const CONVERTED = 7;
+const TIME_TO_READ = 4000;
 
-/** Applies for leave, or changes the type, reason and document of an application. */
+/**
+ * Applies for leave ("Apply Leaves"), or changes the type, reason and document of an application (its edit button in
+ * `leavehistory`). Casual leave can be changed into medical leave, also when it is sanctioned.
+ */
 @Component({
   selector: 'app-leave-application',
   imports: [UI],
@@ -57,7 +56,7 @@ export class LeaveApplicationComponent implements OnInit {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
-  private readonly unanswered = inject(UnansweredService);
+  private readonly sentLeaves = inject(SentLeaves);
   private readonly teachers = inject(TeacherDetailsService);
   private readonly leadBack = leadBack();
 
@@ -91,9 +90,10 @@ export class LeaveApplicationComponent implements OnInit {
   protected readonly typeOptions = computed(() =>
     this.types().map(({ LeaveType, LeaveTypeId }) => ({ label: LeaveType, value: LeaveTypeId })),
   );
-  /** Casual leave may turn into medical leave. */
+  /** Casual leave that is edited may turn into medical leave. */
   private readonly convertible = computed(() => !!this.saved() && sameCode(this.query().leaveTypeId, CASUAL));
   private readonly rule = computed(() => ruleOf(this.value().LeaveTypeId));
+  /** How many days the leave takes. */
   protected readonly dayFinal = computed(() => {
     const saved = this.saved();
     const value = this.value();
@@ -144,6 +144,7 @@ export class LeaveApplicationComponent implements OnInit {
     }
   }
 
+  /** Another type was chosen: a new application begins afresh with it. */
   protected optionsFn() {
     if (!this.saved()) this.form.reset({ LeaveTypeId: this.value().LeaveTypeId });
     this.demandAsked();
@@ -155,6 +156,7 @@ export class LeaveApplicationComponent implements OnInit {
     this.demandAsked();
   }
 
+  /** A day was chosen. */
   protected autocalculate() {
     if (this.value().LeaveTypeId) return;
     this.alertService.error('Pleace Select Leave Type');
@@ -184,13 +186,8 @@ export class LeaveApplicationComponent implements OnInit {
     const refusal = refusalOf(LeaveTypeId, record.LeaveDays, balance?.LeaveBalance);
     if (refusal) return this.alertService.error(refusal);
 
-    // The form may have been opened before the hub knew them.
-    const known = this.query().Designation ? { dataStatus: true } : await this.teachers.ask();
-    if (!known) return this.alertService.refused(undefined);
-    const { Designation = '', Category = '' } = { ...this.query(), ...detailsIn(known) };
-    const level = await this.ulorService.getLeaveAprvldtls(Designation, Category, rule.Src);
-    if (!level) return this.alertService.refused(undefined);
-    if (!level.dataStatus || !level.result?.length) return this.alertService.error('Something went wrong');
+    const approver = await this.approverFor(rule);
+    if (!approver) return;
 
     const restricted = rule.calendar === RESTRICTED_HOLIDAYS;
     const holidays = (await calendar) ?? (await this.holidays(rule));
@@ -199,9 +196,22 @@ export class LeaveApplicationComponent implements OnInit {
       return this.alertService.error('You select date is not matched with restricted holiday');
     }
     const onHoliday = !restricted && !!holidays?.some((day) => day === first || day === last);
-    await this.leaveSubmission({ ...record, LvelimitId: level.result[0].lvelimitId }, onHoliday);
+    await this.leaveSubmission({ ...record, LvelimitId: approver.lvelimitId }, onHoliday);
   };
 
+  /** Who is asked to approve, by the teacher's post. Nothing when that can't be told: the user hears why. */
+  private async approverFor({ Src }: LeaveRule): Promise<{ lvelimitId: Code } | undefined> {
+    // The form may have been opened before the hub knew the post.
+    const details = this.query().Designation ? { dataStatus: true } : await this.teachers.ask();
+    const { Designation = '', Category = '' } = { ...this.query(), ...(details && detailsIn(details)) };
+    const answer = details && (await this.ulorService.getLeaveAprvldtls(Designation, Category, Src));
+    const approver = answer?.dataStatus ? rowsWithin(answer.result)[0] : undefined;
+    if (!answer) this.alertService.refused(undefined);
+    else if (!approver) this.alertService.error('Something went wrong');
+    return approver;
+  }
+
+  /** The application as it would be sent now, but for who approves it. */
   private record() {
     const value = this.value();
     const saved = this.saved();
@@ -224,7 +234,7 @@ export class LeaveApplicationComponent implements OnInit {
       LeaveDays: this.dayFinal(),
       file: value.suptFile ?? '',
       Remarks: asked('reasonVal'),
-      ApplicationStatus: converts ? 7 : 1,
+      ApplicationStatus: converts ? CONVERTED : APPLIED,
       LveChgFlag: converts ? 1 : 0,
       LveChgDays: converts ? saved.LeaveDays : '',
     };
@@ -236,9 +246,10 @@ export class LeaveApplicationComponent implements OnInit {
       isSent = true;
       return this.ulorService.saveAppliedLeave({ records: [record] });
     };
-    const answer = await (this.saved()
-      ? this.unanswered.inTurn(CHANGE, record, () => this.change(record, post))
-      : this.add(record, post));
+    const saved = this.saved();
+    const answer = await (saved
+      ? this.sentLeaves.change(record, saved, post, () => this.outdated.emit())
+      : this.sentLeaves.add(record, post));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.form.markAsPristine();
     await this.leave();
@@ -255,47 +266,9 @@ export class LeaveApplicationComponent implements OnInit {
     );
   }
 
+  /** A form that stays, under the history, is emptied: who comes back would apply a second time. */
   private async leave() {
-    if (!(await this.leadBack(LEAVE_TILES)) && !this.saved()) this.startAnew(); // who comes back from the history would apply a second time
-  }
-
-  /** One that got no answer, in this visit or an earlier one, is looked for in the history. */
-  private add(record: LeaveApplication, post: Post) {
-    return this.unanswered.add(APPLICATION, writtenIn(record), {
-      rows: () => this.history(record),
-      id: 'IndxId',
-      isSent: (row, sent) => isSameLeave(sent, row) && !isDecidedAgainst(row),
-      post,
-    });
-  }
-
-  /** Of the years that this application, or the one before it, may be listed under. */
-  private async history({ TchrId, AppliedDate, LeaveFromDate }: LeaveApplication): Promise<PastLeave[] | undefined> {
-    const sent = await this.unanswered.sent<{ record: WrittenLeave }>(APPLICATION);
-    const days = [AppliedDate, LeaveFromDate, sent?.record.LeaveFromDate ?? AppliedDate];
-    const years = new Set(days.map((day) => Number(day.slice(0, 4))));
-    const answers = await Promise.all([...years].map((year) => this.ulorService.getLeaveHistory(TchrId, year, '')));
-    // This list comes without a status.
-    return answers.includes(undefined) ? undefined : answers.flatMap((answer) => rowsWithin(answer!.result));
-  }
-
-  /** Somebody may have decided on it, changed or cancelled it since the form was opened. */
-  private async change(record: LeaveApplication, post: Post): Promise<ResponseEnvelope | undefined> {
-    const answer = await this.ulorService.getTchrLeaveList(record.IndxId);
-    if (!answer) return undefined;
-    const stored: Partial<SavedLeave> = rowsOf(answer)[0] ?? {};
-    const saved = this.saved()!;
-    const sent = await this.unanswered.sent<LeaveApplication>(CHANGE);
-    const isOwn = sent && sameCode(sent.IndxId, record.IndxId) && isStoredAs(stored, sent);
-    if (isOwn && JSON.stringify(writtenIn(sent)) === JSON.stringify(writtenIn(record))) {
-      await this.unanswered.settled(CHANGE);
-      return { dataStatus: true };
-    }
-    if (isOwn || SAVED.every((field) => sameCode(stored[field], saved[field])))
-      return this.unanswered.send(CHANGE, record, post);
-    this.outdated.emit();
-    const isDecided = !sameCode(stored.ApplicationStatus, saved.ApplicationStatus);
-    return { dataStatus: false, message: isDecided ? 'The status of this leave has changed meanwhile' : OVERTAKEN };
+    if (!(await this.leadBack(LEAVE_TILES)) && !this.saved()) this.startAnew();
   }
 
   protected goleaveHistory() {
@@ -305,15 +278,3 @@ export class LeaveApplicationComponent implements OnInit {
     return this.nav.navigateForward(['/tabs/leavehistory'], { queryParams });
   }
 }
-
-const TIME_TO_READ = 4000;
-
-type Post = () => Promise<ResponseEnvelope | undefined>;
-
-/** What can differ in an application that is edited: its days stay. */
-const SAVED = ['LeaveTypeId', 'suptFile', 'reasonVal', 'ApplicationStatus'] as const;
-
-const isStoredAs = (stored: Partial<SavedLeave>, sent: LeaveApplication) =>
-  [sent.LeaveTypeId, sent.file, sent.Remarks, sent.ApplicationStatus].every((value, i) =>
-    sameCode(value, stored[SAVED[i]]),
-  );

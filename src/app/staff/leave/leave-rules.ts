@@ -1,5 +1,5 @@
-import type { LeaveApplication, PastLeave, SavedLeave } from '../../core/api/staff';
-import { Code, sameCode } from '../../core/http/envelope';
+import type { SavedLeave } from '../../core/api/staff';
+import { Code } from '../../core/http/envelope';
 
 /** What the teacher fills in. */
 export type LeaveForm = Omit<SavedLeave, 'to_date' | 'LeaveDays' | 'ApplicationStatus'> & { to_date: string };
@@ -67,18 +67,6 @@ export function leaveDays({ LeaveTypeId, from_date, session1, to_date, session2 
   if (!session1 || !session2) return 0;
   return days - (String(session1) === AFTERNOON ? 0.5 : 0) - (String(session2) === FORENOON ? 0.5 : 0);
 }
-
-const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'] as const;
-const WRITTEN = [...LEAVE, 'LeaveDays', 'file', 'Remarks'] as const;
-
-/** Whether an application that was sent is about this leave: its type, its days and, where it has any, its sessions. */
-export const isSameLeave = (sent: WrittenLeave, leave: Pick<PastLeave, (typeof LEAVE)[number]>) =>
-  LEAVE.every((field) => !sent[field] || sameCode(sent[field], leave[field]));
-
-/** Of an application what its teacher has chosen and written. */
-export type WrittenLeave = Pick<LeaveApplication, (typeof WRITTEN)[number]>;
-export const writtenIn = (record: WrittenLeave) =>
-  Object.fromEntries(WRITTEN.map((field) => [field, record[field]])) as unknown as WrittenLeave;
 
 export const takesDocument = (type: Code, days: number) => !!ruleOf(type).document && days > 3;
 

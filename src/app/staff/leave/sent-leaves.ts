@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import type { LeaveApplication, PastLeave, SavedLeave } from '../../core/api/staff';
+import { UlorService } from '../../core/api/ulor.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
+import { ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { UnansweredService } from '../../core/http/unanswered.service';
+import { isDecidedAgainst } from '../leavehistory/history-row';
+
+/** What `UnansweredService` remembers. */
+const APPLICATION = 'leaveApplication';
+const CHANGE = 'leaveChange';
+
+type Post = () => Promise<ResponseEnvelope | undefined>;
+
+/**
+ * Did my application arrive? After a save without an answer, on this visit or an earlier one, the next save looks first.
+ *
+ * A new application is looked for in the history, where only one counts that wasn't there before and isn't rejected:
+ * - It is there as it is sent now: it has arrived, and nothing is sent.
+ * - It is there, but something was corrected since: the user hears that it has arrived, and nothing is sent.
+ * - It isn't there: it is sent.
+ *
+ * Of an application that is changed, the server is asked how it stands:
+ * - As this change has it: it has arrived, and nothing is sent.
+ * - As the form was opened with it, or as an earlier change without an answer has it: the change is sent.
+ * - In any other way: somebody has decided on it, changed or cancelled it. Nothing is sent, and the form is `outdated`.
+ */
+@Injectable({ providedIn: 'root' })
+export class SentLeaves {
+  private readonly ulorService = inject(UlorService);
+  private readonly unanswered = inject(UnansweredService);
+
+  add(record: LeaveApplication, post: Post): Promise<ResponseEnvelope | undefined> {
+    return this.unanswered.add(APPLICATION, writtenIn(record), {
+      rows: () => this.history(record),
+      id: 'IndxId',
+      isSent: (row, sent) => isSameLeave(sent, row) && !isDecidedAgainst(row),
+      post,
+    });
+  }
+
+  /** Of the years that this application, or the one before it, may be listed under. */
+  private async history({ TchrId, AppliedDate, LeaveFromDate }: LeaveApplication): Promise<PastLeave[] | undefined> {
+    const sent = await this.unanswered.sent<{ record: WrittenLeave }>(APPLICATION);
+    const days = [AppliedDate, LeaveFromDate, sent?.record.LeaveFromDate ?? AppliedDate];
+    const years = new Set(days.map((day) => Number(day.slice(0, 4))));
+    const answers = await Promise.all([...years].map((year) => this.ulorService.getLeaveHistory(TchrId, year, '')));
+    // This list comes without a status.
+    return answers.includes(undefined) ? undefined : answers.flatMap((answer) => rowsWithin(answer!.result));
+  }
+
+  /** `opened` is the application as the form was opened with it. */
+  change(
+    record: LeaveApplication,
+    opened: SavedLeave,
+    post: Post,
+    outdated: () => void,
+  ): Promise<ResponseEnvelope | undefined> {
+    return this.unanswered.inTurn(CHANGE, record, () => this.changeNow(record, opened, post, outdated));
+  }
+
+  private async changeNow(record: LeaveApplication, opened: SavedLeave, post: Post, outdated: () => void) {
+    const answer = await this.ulorService.getTchrLeaveList(record.IndxId);
+    if (!answer) return undefined;
+    const stored: Partial<SavedLeave> = rowsOf(answer)[0] ?? {};
+    const before = await this.unanswered.sent<LeaveApplication>(CHANGE);
+    const hasArrived = !!before && sameCode(before.IndxId, record.IndxId) && isStoredAs(stored, before);
+    if (hasArrived && JSON.stringify(writtenIn(before)) === JSON.stringify(writtenIn(record))) {
+      await this.unanswered.settled(CHANGE);
+      return { dataStatus: true };
+    }
+    if (hasArrived || CHANGEABLE.every((field) => sameCode(stored[field], opened[field])))
+      return this.unanswered.send(CHANGE, record, post);
+    outdated();
+    const isDecided = !sameCode(stored.ApplicationStatus, opened.ApplicationStatus);
+    return { dataStatus: false, message: isDecided ? 'The status of this leave has changed meanwhile' : OVERTAKEN };
+  }
+}
+
+const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'] as const;
+const WRITTEN = [...LEAVE, 'LeaveDays', 'file', 'Remarks'] as const;
+
+/** Of an application what its teacher has chosen and written. */
+type WrittenLeave = Pick<LeaveApplication, (typeof WRITTEN)[number]>;
+const writtenIn = (record: WrittenLeave) =>
+  Object.fromEntries(WRITTEN.map((field) => [field, record[field]])) as unknown as WrittenLeave;
+
+/** Whether an application that was sent is about this leave: its type, its days and, where it has any, its sessions. */
+const isSameLeave = (sent: WrittenLeave, leave: PastLeave) =>
+  LEAVE.every((field) => !sent[field] || sameCode(sent[field], leave[field]));
+
+/** What can differ in an application that is changed: its days stay. */
+const CHANGEABLE = ['LeaveTypeId', 'suptFile', 'reasonVal', 'ApplicationStatus'] as const;
+
+const isStoredAs = (stored: Partial<SavedLeave>, sent: LeaveApplication) => {
+  const { LeaveTypeId, file: suptFile, Remarks: reasonVal, ApplicationStatus } = sent;
+  const wanted = { LeaveTypeId, suptFile, reasonVal, ApplicationStatus };
+  return CHANGEABLE.every((field) => sameCode(wanted[field], stored[field]));
+};
