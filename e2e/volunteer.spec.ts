@@ -284,7 +284,7 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
   await lookAtSettings(page);
   sandbox.answerNext('graphql/endpoint3', 'drop');
   await save.click();
-  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await expect(page.getByText('1 of 16 pupils are not stored yet')).toBeVisible();
   expect(summaries).toEqual([]);
   await mark(2).click();
   const sent = () => sandbox.requests.filter(({ path }) => path.includes('endpoint3')).length;

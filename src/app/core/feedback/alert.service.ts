@@ -146,6 +146,12 @@ export class AlertService {
     return this.shown;
   }
 
+  /** Gives a function that takes away what was said since, as when the user tries again. */
+  saidSince(): () => void {
+    const before = toasts();
+    return () => toasts().forEach((toast) => before.includes(toast) || void toast.dismiss());
+  }
+
   private async open(options: Parameters<AlertController['create']>[0]) {
     const alert = await ofSession(this.alertCtrl.create(options));
     await alert.present();

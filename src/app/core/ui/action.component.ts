@@ -63,9 +63,13 @@ export class ActionComponent {
   /** It saves nothing, or a queue of the device has it: the page can be used and left meanwhile. */
   readonly free = input(false, { transform: booleanAttribute });
   protected readonly running = signal(false);
+  /** Of the last tap: a refusal beside the success of the next one would only confuse. */
+  private forgetMessages?: () => void;
 
   async tap() {
     if (this.running()) return;
+    //this.forgetMessages?.();
+    //this.forgetMessages = this.alertService.saidSince();
     this.running.set(true);
     try {
       if (!this.free()) await this.save(() => this.run()(this));
