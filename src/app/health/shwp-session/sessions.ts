@@ -53,7 +53,7 @@ const onDay = ({ conDate }: PlannedSession, saved: readonly EarlierSession[]) =>
   saved.filter((row) => String(row.conduct_date).slice(0, 10) === conDate);
 
 /** Of a class section one session a day is held about a theme. */
-export const isSaved = (session: PlannedSession, saved: readonly EarlierSession[]) =>
+export const isAmong = (session: PlannedSession, saved: readonly EarlierSession[]) =>
   onDay(session, saved).some((row) => sameSection(session, row));
 
 const MOST_MINUTES = 6 * 60;
@@ -63,7 +63,7 @@ export function objectionTo(session: PlannedSession, saved: readonly EarlierSess
   const sameDay = onDay(session, saved);
   const minutes = sameDay.reduce((sum, row) => sum + minutesOf(row.duration), minutesOf(session.duration));
   if (sameDay.length >= 3 && minutes > MOST_MINUTES) return 'Maximum time limit 6:00hrs per day';
-  return isSaved(session, saved) ? 'Duplicate values' : undefined;
+  return isAmong(session, saved) ? 'Duplicate values' : undefined;
 }
 
 /** How many pupils of a section the day's marks have as present. */

@@ -17,7 +17,7 @@ import { keepListPlace } from '../../core/ui/list-place';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { DURATION, healthTopic, isSaved, objectionTo, presentStudent, timeFormat } from './sessions';
+import { DURATION, healthTopic, isAmong, objectionTo, PlannedSession, presentStudent, timeFormat } from './sessions';
 
 const MB = 1024 * 1024;
 /** What `UnansweredService` remembers. */
@@ -33,6 +33,10 @@ const MARKS: MarkIndex = {
   first: 1000,
 };
 
+/** What the user enters, with the photo's key. */
+type EnteredSession = PlannedSession & { docUpload: string };
+type PresentPupils = ReturnType<typeof presentStudent>;
+
 /** Where teachers log the health and wellness sessions that they have held with a class, and see those of before. */
 @Component({
   selector: 'app-shwp-session',
@@ -42,7 +46,7 @@ const MARKS: MarkIndex = {
 })
 export default class ShwpSessionPage {
   private readonly ulorService = inject(UlorService);
-  private readonly session = inject(UserSessionService);
+  private readonly userSession = inject(UserSessionService);
   private readonly attendanceStore = inject(AttendanceStoreService);
   private readonly uploadService = inject(UploadService);
   private readonly alertService = inject(AlertService);
@@ -83,8 +87,8 @@ export default class ShwpSessionPage {
 
   /** The school's class sections. Undefined until they have arrived. */
   protected readonly classList = signal<Row[] | undefined>(undefined);
-  protected readonly roster = new SavedRecord(
-    () => this.ulorService.requestDataFromMultipleSources(this.session.schoolKey()),
+  protected readonly classFile = new SavedRecord(
+    () => this.ulorService.requestDataFromMultipleSources(this.userSession.schoolKey()),
     (files) => this.classList.set(rowsWithin(files[1]['classlist'])),
   );
   protected readonly classes = computed(() => {
@@ -100,7 +104,7 @@ export default class ShwpSessionPage {
   protected readonly attendance = resource({
     params: () => (this.day() && this.classId() ? { day: this.day()!, classId: this.classId() } : undefined),
     loader: async ({ params }) => {
-      const index = { ...MARKS, school: this.session.schoolKey() };
+      const index = { ...MARKS, school: this.userSession.schoolKey() };
       return (await this.attendanceStore.marks(params.classId, params.day, index)) ?? 'unreached';
     },
   });
@@ -108,19 +112,24 @@ export default class ShwpSessionPage {
   protected readonly counts = computed(() => {
     const marks = this.attendance.value();
     const { class: classId, section } = this.entered();
-    return presentStudent(Array.isArray(marks) ? marks : [], { udise: this.session.udise_code(), classId, section });
+    return presentStudent(Array.isArray(marks) ? marks : [], {
+      udise: this.userSession.udise_code(),
+      classId,
+      section,
+    });
   });
   protected readonly showsCounts = computed(() => this.day() && this.entered().section);
-  protected readonly wasRefused = signal(false);
+  protected readonly wasIncomplete = signal(false);
 
-  private readonly saved = signal<SavedWellnessSession[]>([]);
-  protected readonly sessions = new SavedRecord(
-    () => this.ulorService.GetHealthwellness(Number(this.session.ulor_username())),
+  /** Those that were logged before. */
+  private readonly sessions = signal<SavedWellnessSession[]>([]);
+  protected readonly sessionList = new SavedRecord(
+    () => this.ulorService.GetHealthwellness(Number(this.userSession.ulor_username())),
     (answer) => this.take(answer),
   );
   protected readonly isList = signal(false);
   protected readonly cards = computed(() =>
-    this.saved().flatMap((row) => {
+    this.sessions().flatMap((row) => {
       const topic = healthTopic.find(({ value }) => sameCode(value, row.theme));
       return topic ? { row, topic: topic.label } : [];
     }),
@@ -141,17 +150,17 @@ export default class ShwpSessionPage {
   readonly ionViewWillEnter = onOpened(
     () => undefined,
     () => {
-      void this.roster.read();
-      void this.sessions.read();
+      void this.classFile.read();
+      void this.sessionList.read();
     },
   );
 
   private take(answer: ResponseEnvelope<SavedWellnessSession[]>) {
-    if (answer.dataStatus) this.saved.set(rowsOf(answer));
+    if (answer.dataStatus) this.sessions.set(rowsOf(answer));
   }
 
   protected readonly onShow = () => {
-    if (this.saved().length) this.isList.update((isList) => !isList);
+    if (this.sessions().length) this.isList.update((isList) => !isList);
     else this.alertService.warning('No data found');
   };
 
@@ -163,52 +172,61 @@ export default class ShwpSessionPage {
     const counts = this.counts();
     const isComplete = this.form.valid && counts.Total > 0;
     this.form.markAllAsTouched();
-    this.wasRefused.set(!isComplete);
+    this.wasIncomplete.set(!isComplete);
     if (!isComplete) {
       this.alertService.warning('Form is invalid');
       setTimeout(showFirstGap); // once the counts are marked
       return;
     }
 
-    const { conDate, theme, class: classId, section, duration, fileUploaded } = this.form.getRawValue();
-    const entered = { conDate, theme, Class: String(classId), Section: section, duration };
-    const SchlId = this.session.schoolKey();
-    const techId = this.session.ulor_username();
-    const records = { indexId: '', SchlId, techId, ...entered, ...counts, docUpload: fileUploaded, isactive: 1 };
-    await this.sessions.save(async () => {
-      const answer = await this.unanswered.sendOnce(
-        SESSION,
-        { ...entered, docUpload: fileUploaded },
-        async (sent) => {
-          const own = await this.ownSessions();
-          return own && isSaved(sent, own);
-        },
-        async () => {
-          const own = await this.ownSessions();
-          const message = own && objectionTo(entered, own);
-          return own && (message ? { dataStatus: false, message } : this.ulorService.HealthWellnessCUD({ records }));
-        },
-      );
-      if (answer === SENT_BEFORE && isSaved(entered, this.saved())) {
-        this.alertService.warning(FIRST_COUNTS, 6000);
-        this.form.reset();
-        return true;
-      }
-      if (answer && !answer.dataStatus) {
-        this.alertService.warning(answer.message || 'Unable to save');
-        return false;
-      }
-      if (!this.alertService.outcome(answer)) return false;
-      this.form.reset();
-      return true;
-    });
+    const { conDate, theme, class: classId, section: Section, duration, fileUploaded } = this.form.getRawValue();
+    const entered = { conDate, theme, Class: String(classId), Section, duration, docUpload: fileUploaded };
+    await this.sessionList.save(() => this.log(entered, counts));
   };
+
+  /** Tells whether the server has the session now. The form is free for the next one then. */
+  private async log(entered: EnteredSession, counts: PresentPupils): Promise<boolean> {
+    const answer = await this.unanswered.sendOnce(
+      SESSION,
+      entered,
+      (sent) => this.hasArrived(sent),
+      () => this.send(entered, counts),
+    );
+    // What had arrived is this very session, before its duration or photo was corrected.
+    const wasCorrected = answer === SENT_BEFORE && isAmong(entered, this.sessions());
+    if (wasCorrected) {
+      this.alertService.warning(FIRST_COUNTS, 6000);
+    } else if (answer && !answer.dataStatus) {
+      this.alertService.warning(answer.message || 'Unable to save');
+      return false;
+    } else if (!this.alertService.outcome(answer)) {
+      return false;
+    }
+    this.form.reset();
+    return true;
+  }
+
+  private async hasArrived(sent: EnteredSession): Promise<boolean | undefined> {
+    const own = await this.ownSessions();
+    return own && isAmong(sent, own);
+  }
+
+  private async send({ docUpload, ...planned }: EnteredSession, counts: PresentPupils) {
+    const own = await this.ownSessions();
+    if (!own) return undefined;
+    const message = objectionTo(planned, own);
+    if (message) return { dataStatus: false, message };
+    const SchlId = this.userSession.schoolKey();
+    const techId = this.userSession.ulor_username();
+    const records = { indexId: '', SchlId, techId, ...planned, ...counts, docUpload, isactive: 1 };
+    return this.ulorService.HealthWellnessCUD({ records });
+  }
 
   /** As they are right before a save: another phone may have logged some. */
   private async ownSessions(): Promise<SavedWellnessSession[] | undefined> {
-    const stored = await this.sessions.stored();
+    const stored = await this.sessionList.stored();
     if (stored) this.take(stored);
-    return stored && this.saved().filter((row) => sameCode(row.techId, this.session.ulor_username()));
+    return stored && this.sessions().filter((row) => sameCode(row.techId, this.userSession.ulor_username()));
   }
 }
 
