@@ -76,7 +76,9 @@ export default class TrainingAttendancePage {
       this.types.set(rowsWithin(result).map(({ IndexId, TranNme }) => ({ value: String(IndexId), label: TranNme }))),
   );
 
-  protected readonly isUnsaved = () => this.form.dirty;
+  /** The role alone is no work. */
+  protected readonly isUnsaved = () =>
+    Object.entries(this.form.controls).some(([name, { dirty }]) => dirty && name !== 'training_id');
 
   ionViewWillEnter() {
     this.day.set(today());
