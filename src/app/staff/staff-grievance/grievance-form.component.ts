@@ -1,12 +1,11 @@
 import { Component, computed, DestroyRef, effect, inject, input, OnInit, output, signal } from '@angular/core';
-import type { Grievance, GrievanceAnswer, GrievanceStaff, ListedGrievance } from '../../core/api/staff';
+import type { Grievance, GrievanceStaff, ListedGrievance } from '../../core/api/staff';
 import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
 import { Code } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
-import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { FileRule } from '../../core/ui/file-rule';
@@ -30,15 +29,12 @@ import {
   recordOf,
   referenceNumber,
   resolutionsOf,
-  RESOLVED,
   SUBMITTED,
   TAKEN_UP,
 } from './grievance-records';
 import { Language, textsIn } from './grievance-texts';
-import { GrievanceService } from './grievance.service';
-
-/** The platform has it. */
-type FiledGrievance = Pick<Grievance, 'IndexId' | 'GrievanceStatus'> & Partial<Grievance>;
+import { DECLARATION, GrievanceService, REFERENCE } from './grievance.service';
+import { NewGrievance } from './new-grievance';
 
 const PROOF: FileRule = {
   types: ['jpeg', 'jpg', 'png', 'pdf'],
@@ -48,20 +44,18 @@ const PROOF: FileRule = {
   tooLarge: 'File can`t uploaded because file size should not exceed 5MB',
 };
 
-/** What `UnansweredService` remembers. */
-const NEW = 'grievance';
-
 /** A grievance: a new one, one that can still be changed, or one that is only looked at. */
 @Component({
   selector: 'app-grievance-form',
   imports: [UI],
   templateUrl: './grievance-form.component.html',
   styleUrl: './grievance-form.component.css',
+  providers: [NewGrievance],
 })
 export class GrievanceFormComponent implements OnInit {
   private readonly grievances = inject(GrievanceService);
   private readonly alertService = inject(AlertService);
-  private readonly unanswered = inject(UnansweredService);
+  private readonly newGrievance = inject(NewGrievance);
   private readonly turns = inject(SaveTurns);
   private readonly session = inject(UserSessionService);
   protected readonly uploadService = inject(UploadService);
@@ -91,20 +85,15 @@ export class GrievanceFormComponent implements OnInit {
       { label: text.StaffStatus, value: person.staffStatus },
     ];
   });
-  private readonly status = computed(() => (this.grievance() ? Number(this.grievance()!.GrievanceStatus) : SUBMITTED));
   /** The office has not taken it up yet. */
-  protected readonly isOpen = computed(() => this.status() === SUBMITTED);
-  protected readonly resolutions = computed(() =>
-    this.status() === RESOLVED || this.status() === 6 ? resolutionsOf(this.grievance()!) : [],
-  );
+  protected readonly isOpen = computed(() => isOpen(this.grievance() ?? { GrievanceStatus: SUBMITTED }));
+  protected readonly resolutions = computed(() => (this.grievance() ? resolutionsOf(this.grievance()!) : []));
 
   protected form!: GrievanceForm;
   protected readonly date = signal('');
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
-  /** A new grievance that got no number: the next save writes over it. */
-  private filed?: FiledGrievance;
-  /** This form has sent its new grievance, with or without an answer. */
-  private wasSent = false;
+  /** The platform has taken a new grievance, but gave it no number. */
+  private unnumbered?: Code;
 
   protected readonly proof = PROOF;
   protected readonly existing = EXISTING;
@@ -116,9 +105,9 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly onChange = { category: categoryChosen, issue: issueChosen, type: typeChosen };
 
   private readonly destroyRef = inject(DestroyRef);
-  /** As it was opened, or accepted. */
-  private safe?: string;
-  protected readonly isUnsaved = () => this.entered() !== this.safe;
+  /** What was entered when the form was opened, or accepted. */
+  private saved?: string;
+  protected readonly isUnsaved = () => this.entered() !== this.saved;
   protected readonly leave = () => {
     this.changed()();
     this.done.emit();
@@ -137,7 +126,7 @@ export class GrievanceFormComponent implements OnInit {
     this.date.set(GrievanceDate.value);
     GrievanceDate.valueChanges.subscribe((date) => this.date.set(date));
     this.documentArr.set(row ? DOCUMENTS.filter((slot) => row[slot]) : [DOCUMENTS[0]]);
-    this.safe = this.entered();
+    this.saved = this.entered();
   }
 
   /** The number comes by itself. */
@@ -185,6 +174,7 @@ export class GrievanceFormComponent implements OnInit {
     showFirstGap();
   }
 
+  /** Unless the office has taken it up meanwhile, or another phone has changed it. */
   private async update(listed: ListedGrievance) {
     const record = this.record(listed);
     const stored = await this.grievances.stored(listed.IndexId);
@@ -203,67 +193,38 @@ export class GrievanceFormComponent implements OnInit {
     void this.grievances.follow(answer, record, listed);
   }
 
+  /** When the platform takes it without a number, it is saved once more, over the first: that should give one. */
   private async raise(): Promise<void> {
     if (!(await this.isDeclared())) return;
     const record = this.record({ IndexId: '', GrNo: '' });
-    const answer = await (this.filed ? this.refile(this.filed) : this.file(record));
+    const recordOver = (stored: Partial<Grievance>) => this.record(stored);
+    const answer = await (this.unnumbered
+      ? this.newGrievance.sendOver(this.unnumbered, recordOver)
+      : this.newGrievance.send(record, recordOver));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.accepted(record);
     void this.grievances.follow(answer, record);
     if (answer.Grno) {
       await this.acknowledge(answer.Grno, record.MblNo);
-    } else if (this.filed || !answer.IndxID || this.destroyRef.destroyed) {
+    } else if (this.unnumbered || !answer.IndxID || this.destroyRef.destroyed) {
       // Without its key a repeat would file it a second time.
       this.close();
       this.alertService.outcome(answer);
     } else {
-      this.filed = { IndexId: answer.IndxID, GrievanceStatus: SUBMITTED };
+      this.unnumbered = answer.IndxID;
       await this.raise();
     }
   }
 
-  /** A new one. The document tells whether the platform has one that got no answer. */
-  private async file(record: Grievance): Promise<GrievanceAnswer | undefined> {
-    const sent = await this.unanswered.sent<{ record: Grievance }>(NEW);
-    return this.unanswered.add(NEW, record, {
-      rows: () => this.grievances.list(),
-      id: 'IndexId',
-      isSent: (row, { [this.first]: document }) => row[this.first] === document,
-      post: () => {
-        this.wasSent = true;
-        return this.grievances.saveStaffGrievance({ records: record });
-      },
-      correct: async (row) => {
-        if (contentOf(sent!.record) === contentOf(record)) return { ...numbered(row), dataStatus: true };
-        if (this.wasSent) return this.refile(row);
-        await this.unanswered.settled(NEW); // another one, entered after it
-        return SENT_BEFORE;
-      },
-    });
-  }
-
-  /** Writes what was entered over what the platform has, unless the office has taken that up. */
-  private async refile({ IndexId }: FiledGrievance): Promise<GrievanceAnswer | undefined> {
-    const stored = await this.grievances.stored(IndexId);
-    if (stored === undefined) return undefined;
-    const row: FiledGrievance = stored ?? { IndexId, GrievanceStatus: SUBMITTED };
-    if (!isOpen(row)) {
-      this.alertService.warning(TAKEN_UP, 4000);
-      return { ...numbered(row), dataStatus: true };
-    }
-    const answer = await this.grievances.saveStaffGrievance({ records: this.record(row) });
-    return answer && { ...answer, Grno: answer.Grno ?? row.GrNo };
-  }
-
   private accepted(record: Grievance) {
-    this.safe = this.entered();
+    this.saved = this.entered();
     this.changed()(record);
   }
 
   private async acknowledge(number: Code, mobile: Code) {
     const reference = referenceNumber(this.session.block_id(), number);
     this.grievances.sendOTP(reference, mobile);
-    if (await this.grievances.onAlert(2, this.language(), reference)) this.close();
+    if (await this.grievances.onAlert(REFERENCE, this.language(), reference)) this.close();
   }
 
   private close() {
@@ -271,12 +232,13 @@ export class GrievanceFormComponent implements OnInit {
   }
 
   private async isDeclared(): Promise<boolean> {
-    const result = await this.grievances.onAlert(1, this.language());
+    const result = await this.grievances.onAlert(DECLARATION, this.language());
     if (!result || result.values?.length) return !!result;
     this.alertService.error('Please Select Checkbox');
     return this.isDeclared();
   }
 
+  /** What is entered, in the place of a listed grievance. */
   private record(listed: Partial<ListedGrievance>): Grievance {
     const values = this.form.getRawValue();
     const isPending = values.GrievanceType === EXISTING && values.GrievanceDate;
@@ -292,6 +254,3 @@ export class GrievanceFormComponent implements OnInit {
     });
   }
 }
-
-/** As the answer to a save has it. */
-const numbered = ({ IndexId, GrNo }: FiledGrievance) => ({ IndxID: IndexId, Grno: GrNo });

@@ -120,7 +120,9 @@ export function logCopy(
   return { grId, ...Object.fromEntries(fields), ...level, IndexId: '' };
 }
 
-export const resolutionsOf = (row: ListedGrievance) => RESOLUTIONS.flatMap((field) => row[field] || []);
+/** The documents of a resolved one. Status 6, which has no name, counts as resolved here. */
+export const resolutionsOf = (row: ListedGrievance) =>
+  [RESOLVED, 6].includes(Number(row.GrievanceStatus)) ? RESOLUTIONS.flatMap((field) => row[field] || []) : [];
 
 /** The grievances as the list shows them, newest first. What the server sent stays in `row`. */
 export function cardsOf(rows: readonly ListedGrievance[], block: Code, texts: Texts) {

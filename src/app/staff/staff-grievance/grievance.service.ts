@@ -22,7 +22,9 @@ import { Language, textsIn } from './grievance-texts';
 /** The department fills `{#var#}` in. */
 const ACKNOWLEDGEMENT = 'வணக்கம்! தங்களுடைய விண்ணப்பம் {#var#} பெறப்பட்டது. நன்றி !! - Verenia பள்ளிக் கல்வித்துறை - KORVA';
 
-const DECLARATION = 1;
+/** Kinds of `onAlert`. */
+export const DECLARATION = 1;
+export const REFERENCE = 2;
 
 /** Grievances on the training platform, and what is said and sent when one is filed. */
 @Injectable({ providedIn: 'root' })
@@ -85,7 +87,7 @@ export class GrievanceService {
   }
 
   /**
-   * Kind 1 asks for the declaration, any other tells the reference of a new grievance. Gives nothing unless "OK" closed
+   * Asks for the declaration, or tells the reference of a new grievance. Gives nothing unless "OK" closed
    * it; `values` holds a ticked declaration.
    */
   async onAlert(kind: number, language: Language, reference = ''): Promise<{ values?: number[] } | undefined> {
