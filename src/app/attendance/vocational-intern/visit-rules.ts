@@ -15,7 +15,8 @@ export const YES_NO = [
 /** What is filled in of a visit, and about which one. */
 export type VisitRecord = Omit<InternshipSave, 'stuAttendance'>;
 
-export interface Session {
+/** The forenoon or the afternoon, with the fields that it fills in. */
+export interface HalfDay {
   name: 'FN' | 'AN';
   status: keyof InternshipRecord;
   remark: keyof InternshipRecord;
@@ -31,15 +32,14 @@ interface Question {
   explained: number;
 }
 
-/** The two halves of a day, and what each of them fills in. */
-export const FORENOON: Session = {
+export const FORENOON: HalfDay = {
   name: 'FN',
   status: 'visit_status_fn',
   remark: 'visit_remark_fn',
   mark: 'attendance_fn',
   markedAt: 'attendance_fn_at',
 };
-export const AFTERNOON: Session = {
+export const AFTERNOON: HalfDay = {
   name: 'AN',
   status: 'visit_status_an',
   remark: 'visit_remark_an',
@@ -86,17 +86,17 @@ export const FIELDS: readonly (keyof VisitRecord)[] = [
   'updated_by',
 ];
 
-export const isOngoing = (record: Partial<InternshipRecord>, { status }: Session) => sameCode(record[status], 1);
-export const isCancelled = (record: Partial<InternshipRecord>, { status }: Session) => sameCode(record[status], 3);
+export const isOngoing = (record: Partial<InternshipRecord>, { status }: HalfDay) => sameCode(record[status], 1);
+export const isCancelled = (record: Partial<InternshipRecord>, { status }: HalfDay) => sameCode(record[status], 3);
 
-/** The fields that must be filled before the session can be saved. */
-export function requiredIn(record: Partial<InternshipRecord>, session: Session): (keyof VisitRecord)[] {
-  const { status, remark } = session;
-  const ongoing = isOngoing(record, session);
-  const questions = session === AFTERNOON && ongoing ? QUESTIONS : [];
+/** The fields that must be filled before half a day can be saved. */
+export function requiredIn(record: Partial<InternshipRecord>, half: HalfDay): (keyof VisitRecord)[] {
+  const { status, remark } = half;
+  const ongoing = isOngoing(record, half);
+  const questions = half === AFTERNOON && ongoing ? QUESTIONS : [];
   return [
     ...(['visit_idx_id', 'sprwise_idx_id', 'visit_date', 'updated_by', status] as const),
-    ...(isCancelled(record, session) ? [remark] : []),
+    ...(isCancelled(record, half) ? [remark] : []),
     ...(ongoing ? (['visit_photo'] as const) : []),
     ...questions.map(({ answer }) => answer),
     ...questions.filter(({ answer, explained }) => sameCode(record[answer], explained)).map(({ remark }) => remark),
@@ -104,7 +104,7 @@ export function requiredIn(record: Partial<InternshipRecord>, session: Session):
 }
 
 /** What each half of the day fills in. The photo belongs to both. */
-const OWN: Record<Session['name'], (keyof InternshipRecord)[]> = {
+const OWN: Record<HalfDay['name'], (keyof InternshipRecord)[]> = {
   FN: [FORENOON.status, FORENOON.remark],
   AN: [AFTERNOON.status, AFTERNOON.remark, 'feedback', ...QUESTIONS.flatMap(({ answer, remark }) => [answer, remark])],
 };
@@ -117,11 +117,11 @@ export function besideStored(
   rows: readonly InternshipPupil[],
   record: VisitRecord,
   pupils: readonly InternshipPupil[],
-  session: Session,
+  half: HalfDay,
 ) {
   const [stored] = rows;
   if (!stored) return { record, pupils };
-  const other = session === FORENOON ? AFTERNOON : FORENOON;
+  const other = half === FORENOON ? AFTERNOON : FORENOON;
   return {
     record: { ...record, ...pick(stored, OWN[other.name]), id: stored.visit_id ?? '' },
     pupils: pupils.map((pupil): InternshipPupil => {
@@ -132,10 +132,10 @@ export function besideStored(
 }
 
 /** What stands in one half of the day, to tell whether it was changed. */
-export const halfOf = (
+export const contentOf = (
   record: Partial<InternshipRecord>,
   pupils: readonly InternshipPupil[],
-  { name, mark }: Session,
+  { name, mark }: HalfDay,
 ) =>
   JSON.stringify([
     ...OWN[name].map((field) => String(record[field] ?? '')),
@@ -145,7 +145,7 @@ export const halfOf = (
 const MARK = ['id', 'student_id', 'attendance_fn', 'attendance_fn_at', 'attendance_an', 'attendance_an_at'] as const;
 
 /** A pupil as a save sends it: both halves of the day, the saved one with the time. */
-export const savedPupil = (pupil: InternshipPupil, { markedAt }: Session, now: string) =>
+export const savedPupil = (pupil: InternshipPupil, { markedAt }: HalfDay, now: string) =>
   ({
     ...Object.fromEntries(MARK.map((field) => [field, pupil[field] ?? ''])),
     [markedAt]: now,

@@ -15,9 +15,10 @@ import { UI } from '../../core/ui/ui';
 import {
   AFTERNOON,
   besideStored,
+  contentOf,
   FIELDS,
   FORENOON,
-  halfOf,
+  HalfDay,
   isCancelled,
   isOngoing,
   KEPT,
@@ -25,9 +26,8 @@ import {
   QUESTIONS,
   requiredIn,
   savedPupil,
-  Session,
-  VisitRecord,
   VISIT_STATUSES,
+  VisitRecord,
   YES_NO,
 } from './visit-rules';
 
@@ -37,7 +37,10 @@ const PHOTO: FileRule = {
   wrongType: 'Only JPG, JPEG, or PNG file types are allowed.',
 };
 
-/** A day of an internship: how the visit went in each half of the day, and which pupils were there. */
+/**
+ * A day of an internship: how the visit went, and which pupils were there. The teacher chooses the date, then one of the
+ * sub-departments that are visited on it. The forenoon is filled in and saved first, then the afternoon.
+ */
 @Component({
   selector: 'app-voc-industrial-visit',
   imports: [UI],
@@ -54,7 +57,7 @@ export default class VocIndustrialVisitPage {
   protected readonly statuses = VISIT_STATUSES;
   protected readonly yesNo = YES_NO;
   protected readonly questions = QUESTIONS;
-  protected readonly sessions = [FORENOON, AFTERNOON];
+  protected readonly halves = [FORENOON, AFTERNOON];
   protected readonly marks = [
     { name: 'P', code: '1' },
     { name: 'A', code: '2' },
@@ -73,19 +76,20 @@ export default class VocIndustrialVisitPage {
   protected readonly departments = computed(() =>
     this.visits().map((row) => ({ value: row.sprwise_idx_id, label: row.sub_department })),
   );
-  protected readonly chosen = signal(FORENOON);
+  protected readonly openHalf = signal(FORENOON);
   protected readonly pupils = signal<readonly InternshipPupil[]>([]);
   /** What became of the latest choice; "open" when there is a record to fill in or to read. */
   protected readonly stage = signal<'waiting' | 'loading' | 'failed' | 'open'>('waiting');
   protected readonly wasTried = signal(false);
 
   private position?: Position;
+  /** The photo that the server has. */
   private storedPhoto: Partial<InternshipRecord> = {};
   /** Answers for an earlier choice are dropped. */
   private choice?: object;
 
-  /** What stood in the open half of the day when it was opened. */
-  private known = '';
+  /** What the server had of the open half when it was shown. */
+  private shownHalf = '';
 
   private readonly enter = onOpened(
     () => today(),
@@ -117,7 +121,7 @@ export default class VocIndustrialVisitPage {
   protected readonly selectVisitDate = async (visit_date = this.record.value.visit_date) => {
     this.opened.set({ visit_date, sprwise_idx_id: '' });
     this.visits.set([]);
-    this.chosen.set(FORENOON);
+    this.openHalf.set(FORENOON);
     this.record = this.emptyRecord(visit_date);
     this.choice = undefined;
     this.stage.set('waiting');
@@ -135,22 +139,23 @@ export default class VocIndustrialVisitPage {
 
   protected readonly chooseDepartment = () => {
     this.opened.update((opened) => ({ ...opened, sprwise_idx_id: this.department() }));
-    this.chosen.set(FORENOON);
+    this.openHalf.set(FORENOON);
     this.fill({}, []);
     return this.changeSubDep();
   };
 
-  protected async zoomButton(session: Session) {
-    if (session === AFTERNOON && !this.pupils()[0]?.id) {
+  /** Goes to a half of the day. The afternoon follows once the forenoon is saved. */
+  protected async zoomButton(half: HalfDay) {
+    if (half === AFTERNOON && !this.pupils()[0]?.id) {
       this.alertService.warning('Please save the FN details');
       return undefined;
     }
     if (!(await this.alertService.mayDrop(this.isUnsaved()))) return undefined;
-    this.chosen.set(session);
+    this.openHalf.set(half);
     return this.changeSubDep();
   }
 
-  /** Loads what the server has of the sub-department. */
+  /** Shows what the server has of the sub-department. */
   private async changeSubDep() {
     const answer = await this.latest(this.vocStuList());
     if (!answer) return;
@@ -168,9 +173,10 @@ export default class VocIndustrialVisitPage {
 
   private show(rows: readonly InternshipPupil[]) {
     this.fill(rows.length ? { ...rows[0], id: rows[0].visit_id } : {}, rows);
-    this.known = halfOf(rows[0] ?? {}, rows, this.chosen());
+    this.shownHalf = contentOf(rows[0] ?? {}, rows, this.openHalf());
   }
 
+  /** The pupils of the chosen sub-department, with the record of the day. */
   private vocStuList() {
     const { sprwise_idx_id, visit_date } = this.record.getRawValue();
     const visit = this.visits().find((row) => sameCode(row.sprwise_idx_id, sprwise_idx_id));
@@ -180,9 +186,10 @@ export default class VocIndustrialVisitPage {
   /** Tries the latest choice again. */
   protected readonly retry = () => (this.department() ? this.changeSubDep() : this.selectVisitDate());
 
+  /** What was entered for the earlier status goes. */
   protected changeStatus() {
-    const { remark, mark } = this.chosen();
-    const emptied = this.chosen() === AFTERNOON ? QUESTIONS.flatMap(({ answer, remark }) => [answer, remark]) : [];
+    const { remark, mark } = this.openHalf();
+    const emptied = this.openHalf() === AFTERNOON ? QUESTIONS.flatMap(({ answer, remark }) => [answer, remark]) : [];
     this.record.patchValue({ ...blank([remark, ...emptied]), ...this.storedPhoto });
     this.pupils.update((pupils) => pupils.map((pupil) => ({ ...pupil, [mark]: '' })));
     this.sessionChange();
@@ -201,49 +208,53 @@ export default class VocIndustrialVisitPage {
   }
 
   protected markStatus(marked: InternshipPupil, code: string) {
-    const { mark } = this.chosen();
-    this.record.controls[this.chosen().status].markAsDirty();
+    const { mark } = this.openHalf();
+    this.record.controls[this.openHalf().status].markAsDirty();
     this.pupils.update((pupils) => pupils.map((pupil) => (pupil === marked ? { ...pupil, [mark]: code } : pupil)));
   }
 
-  protected readonly isMarked = (pupil: InternshipPupil, code: string) => sameCode(pupil[this.chosen().mark], code);
-  protected readonly isUnmarked = (pupil: InternshipPupil) => !pupil[this.chosen().mark];
+  protected readonly isMarked = (pupil: InternshipPupil, code: string) => sameCode(pupil[this.openHalf().mark], code);
+  protected readonly isUnmarked = (pupil: InternshipPupil) => !pupil[this.openHalf().mark];
 
   protected readonly submitForm = async () => {
     this.wasTried.set(true);
     this.record.markAllAsTouched();
-    const isMarked = !isOngoing(this.record.getRawValue(), this.chosen()) || !this.pupils().some(this.isUnmarked);
+    const isMarked = !isOngoing(this.record.getRawValue(), this.openHalf()) || !this.pupils().some(this.isUnmarked);
     if (this.record.valid && isMarked) return this.turns.take('internship', () => this.send());
     this.alertService.warning('Please fill all the fields');
     showFirstGap();
   };
 
+  /** Another phone may have saved since: the other half goes back as the server has it by now. */
   private async send() {
     const { choice } = this;
+    const half = this.openHalf();
     const entered = this.record.getRawValue();
-    const session = this.chosen();
     const marked = this.pupils();
-    const hasNewPhoto = entered.visit_photo !== this.storedPhoto.visit_photo;
-    const stored = await this.vocStuList();
+    const answer = await this.vocStuList();
     if (this.choice !== choice) return;
-    if (!stored) return this.alertService.refused(stored);
-    const rows = rowsOf(stored);
-    this.turns.sent.add(halfOf(entered, marked, session));
-    const saved = halfOf(rows[0] ?? {}, rows, session);
-    if (rows.length && saved !== this.known && !this.turns.sent.has(saved)) {
+    if (!answer) return this.alertService.refused(undefined);
+    const rows = rowsOf(answer);
+    this.turns.sent.add(contentOf(entered, marked, half));
+    if (rows.length && this.isFromElsewhere(contentOf(rows[0], rows, half))) {
       this.show(rows);
       return this.alertService.overtaken();
     }
-    const { record, pupils } = besideStored(rows, entered, marked, session);
-    if (!hasNewPhoto && rows[0]?.visit_photo) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
 
+    const { record, pupils } = besideStored(rows, entered, marked, half);
+    const hasNewPhoto = entered.visit_photo !== this.storedPhoto.visit_photo;
+    if (!hasNewPhoto && rows[0]?.visit_photo) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
     const now = new Date().toISOString();
     const { latitude, longitude } = this.position ?? {};
-    const stuAttendance = pupils.map((pupil) => savedPupil(pupil, session, now));
-    const answer = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
-    if (!this.alertService.outcome(answer) || this.choice !== choice) return;
+    const stuAttendance = pupils.map((pupil) => savedPupil(pupil, half, now));
+    const saved = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
+    if (!this.alertService.outcome(saved) || this.choice !== choice) return;
     this.record.markAsPristine();
     void this.changeSubDep();
+  }
+
+  private isFromElsewhere(storedHalf: string) {
+    return storedHalf !== this.shownHalf && !this.turns.sent.has(storedHalf);
   }
 
   private fill(record: Partial<VisitRecord>, pupils: readonly InternshipPupil[]) {
@@ -256,9 +267,9 @@ export default class VocIndustrialVisitPage {
     this.sessionChange();
   }
 
-  /** What must be filled in depends on the session and on what is filled in already. */
+  /** What must be filled in depends on the half of the day and on what is filled in already. */
   private sessionChange() {
-    const required = requiredIn(this.record.getRawValue(), this.chosen());
+    const required = requiredIn(this.record.getRawValue(), this.openHalf());
     for (const field of FIELDS) {
       const control = this.record.controls[field];
       control.setValidators(required.includes(field) ? Validators.required : null);
