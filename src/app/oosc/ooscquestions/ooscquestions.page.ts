@@ -149,6 +149,19 @@ export default class OoscquestionsPage {
     return { mode, row, school: this.school(), block: this.block(), index: isKnown ? this.IndxID() : undefined };
   }
 
+  // The day check, for a child who never went to school
+
+  /** The way back from it. */
+  protected readonly toStart = computed(() => {
+    if (!this.isNeverEnrolled() || this.pane() !== 'dayCheck') return undefined;
+    return async () => {
+      if (!(await this.alertService.mayLeave(this.dayCheckForm.dirty))) return;
+      this.dayCheckForm.empty(['survey_today', 'survey_NEC']);
+      this.dayCheckForm.markAsPristine();
+      this.pane.set('start');
+    };
+  });
+
   protected onSurveyChange({ control }: Question) {
     if (!['survey_today', 'survey_NEC'].includes(control)) return;
     const hasGone = this.dayCheckForm.given()['survey_today'] === '1';
@@ -176,6 +189,8 @@ export default class OoscquestionsPage {
     this.opened()?.form.put({ IndxID: this.foundIn() });
     this.pane.set('form');
   }
+
+  // The questionnaire
 
   /**
    * While the device finds out where it is, the form can still be corrected. It is sent as it stands then, and for this child,
@@ -212,17 +227,6 @@ export default class OoscquestionsPage {
     if (isShown) this.pane.set('start');
     this.alertService.error(TAKEN);
   }
-
-  /** From the day check of a child who never went to school. */
-  protected readonly toStart = computed(() => {
-    if (!this.isNeverEnrolled() || this.pane() !== 'dayCheck') return undefined;
-    return async () => {
-      if (!(await this.alertService.mayLeave(this.dayCheckForm.dirty))) return;
-      this.dayCheckForm.empty(['survey_today', 'survey_NEC']);
-      this.dayCheckForm.markAsPristine();
-      this.pane.set('start');
-    };
-  });
 }
 
 /** Without a choice above it a list is empty. */

@@ -1,9 +1,10 @@
-import { signal } from '@angular/core';
+import { signal, WritableSignal } from '@angular/core';
 import { Position } from '../../core/device/position.service';
 import { SavedLegacySurvey } from '../../core/api/oosc';
 import { Code } from '../../core/http/envelope';
 import { SeenValues } from '../../core/http/seen-values';
 import { AnswerForm } from '../../core/questions/answer-form';
+import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { dropOutReasons } from './lists';
 import {
   Child,
@@ -26,10 +27,22 @@ import {
 } from './rules';
 
 /** One child's questionnaire, from its opening to the last save, also when the page has gone on to another child. */
-export type Questionnaire = ReturnType<typeof openForm>;
-
-export function openForm(child: Child, teacher: Code, district: Code) {
+export interface Questionnaire {
+  child: Child;
+  form: AnswerForm;
   /** Whether the reason why a listed child left school is a question, or only known. */
+  asksDropOut: WritableSignal<boolean>;
+  /** Why a child of this class may have left school. */
+  reasons: readonly PickerOption[];
+  /** Where the form was filled in. */
+  position?: Position;
+  /** What the server has of the child, as far as this form knows. */
+  seen: SeenValues;
+  /** The user has confirmed whose ULOR number the child has. */
+  isConfirmed: WritableSignal<boolean>;
+}
+
+export function openForm(child: Child, teacher: Code, district: Code): Questionnaire {
   const asksDropOut = signal(isAskedWhy(child));
   const form = new AnswerForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() }));
   form.put(freshAnswers(child, teacher, district));
@@ -39,11 +52,7 @@ export function openForm(child: Child, teacher: Code, district: Code) {
     form,
     asksDropOut,
     reasons: dropOutReasons(child.row.class_studying_id),
-    /** Where the form was filled in. */
-    position: undefined as Position | undefined,
-    /** What the server has of the child, as far as this form knows. */
     seen: new SeenValues(),
-    /** The user has confirmed whose ULOR number the child has. */
     isConfirmed: signal(false),
   };
 }
