@@ -23,7 +23,6 @@ const CLASSES = [
 
 /** The `status` of a pupil who is ticked. */
 const CHOSEN = 1;
-const TICKED = 'The pupils that you have ticked are not submitted yet.';
 
 const person = (value: Code, name: Code): PickerOption | null =>
   value ? { value, label: String(name ?? value) } : null;
@@ -101,7 +100,8 @@ export default class EditArtGroupsPage {
 
   /** Opens the list of pupils. It is read anew, unless ticks would go that the user wants to keep. */
   protected async onAdd() {
-    const isKept = this.hasNewTicks() && !(await this.alertService.confirm('Read the pupils again?', TICKED));
+    const text = 'The pupils that you have ticked are not submitted yet.';
+    const isKept = this.hasNewTicks() && !(await this.alertService.confirm('Read the pupils again?', text));
     this.picksPupils.set(true);
     if (isKept) return;
     this.hasNewTicks.set(false);

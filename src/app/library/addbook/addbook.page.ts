@@ -21,8 +21,8 @@ import { GradeComponent } from './grade.component';
 import { NewBook } from './new-book';
 
 /**
- * Adds books to the school's library, or changes one that is there. "Add Books" in `book-stock` opens it without any input,
- * the edit button of a book in `bookdetails` with all of them.
+ * Adds books to the school's library, one after the other ("Add Books" in `book-stock`), or changes one that is there (its
+ * edit button in `bookdetails`, which hands over the book and the place of its list).
  */
 @Component({
   selector: 'app-addbook',
@@ -42,7 +42,7 @@ export default class AddbookPage {
   private readonly isInView = inView();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
-  // The book, as its list has it.
+  // The book that is changed, as its list has it.
   /** 1 when there is one. */
   readonly edit = input<string>();
   /** Its id. */
@@ -54,19 +54,19 @@ export default class AddbookPage {
   readonly remarks = input<string>();
   readonly InShelf = input<string>();
 
-  // Where it stands in `bookdetails`, which gets all this back.
+  // The list in `bookdetails` that the user came from; it gets all this back.
   /** Which list: 1 all books, 2 those on class shelves, 3 those in the library. */
   readonly id = input<string>();
-  /** The heading of that list. */
+  /** Its heading. */
   readonly title = input<string>();
   /** How many books it has. */
   readonly count = input<string>();
   /** Only carried along. */
   readonly totalbook = input<string>();
-  /** The page of that list. */
+  /** Which page of the list. */
   readonly page = input<string>();
 
-  /** With it this page has the heading of that list, too. */
+  /** With it, the heading of that list is the heading here, too. No page hands it over. */
   readonly book = input<string>();
 
   protected readonly heading = computed(() => (this.book() && this.title()) || 'Edit Book');
