@@ -31,26 +31,26 @@ export default class HvbNotmarkedAttendencePage {
   private readonly sessionTeacherId = inject(UserSessionService).teacher_id();
 
   private year = 0;
-  private readonly monthList = signal<readonly MonthOption[]>([]);
-  protected readonly options = computed(() => monthOptions(this.monthList()));
+  private readonly offeredMonths = signal<readonly MonthOption[]>([]);
+  protected readonly monthOptions = computed(() => monthOptions(this.offeredMonths()));
   protected readonly selctdMonth = signal<Code>('');
   protected readonly monthName = computed(
-    () => this.options().find(({ value }) => sameCode(value, this.selctdMonth()))?.label,
+    () => this.monthOptions().find(({ value }) => sameCode(value, this.selctdMonth()))?.label,
   );
   protected readonly VolDetailList = signal<readonly VolunteerWithMonths[]>([]);
-  protected readonly drawn = inSteps(this.VolDetailList, this.selctdMonth);
-  protected readonly badgesOf = (volunteer: VolunteerWithMonths) => monthBadges(this.monthList(), volunteer);
+  protected readonly drawnVolunteers = inSteps(this.VolDetailList, this.selctdMonth);
+  protected readonly badgesOf = (volunteer: VolunteerWithMonths) => monthBadges(this.offeredMonths(), volunteer);
 
   private readonly table = viewChild.required(VolunteerTableComponent, { read: ElementRef });
   /** Whose status is asked for and sent. */
   protected readonly rated = signal<VolunteerWithMonths | undefined>(undefined);
 
-  protected readonly months = new SavedRecord<void, readonly MonthOption[]>(
+  protected readonly monthFile = new SavedRecord<void, readonly MonthOption[]>(
     () => this.monthFiles.read('hvbNonMarkedAttendence_month'),
-    (months) => this.monthList.set(months),
+    (months) => this.offeredMonths.set(months),
   );
 
-  protected readonly list = new SavedRecord(
+  protected readonly volunteerList = new SavedRecord(
     (month: Code) => this.ulorService.getNonMarkedAtndVolList(this.sessionTeacherId, month),
     (answer) => {
       this.VolDetailList.set(rowsOf(answer));
@@ -59,17 +59,17 @@ export default class HvbNotmarkedAttendencePage {
   );
 
   constructor() {
-    onLateSave(this.list.again);
+    onLateSave(this.volunteerList.again);
   }
 
   ionViewWillEnter() {
     this.year = new Date().getFullYear();
-    return this.months.read();
+    return this.monthFile.read();
   }
 
   protected onDropDwnSelect(month: Code) {
     this.selctdMonth.set(month);
-    this.list.read(month);
+    this.volunteerList.read(month);
   }
 
   /** A choice leads on at once. */
@@ -77,7 +77,7 @@ export default class HvbNotmarkedAttendencePage {
 
   protected readonly toMonths = () => {
     this.selctdMonth.set('');
-    this.list.forget();
+    this.volunteerList.forget();
   };
 
   protected async rate(volunteer: VolunteerWithMonths) {
@@ -87,14 +87,14 @@ export default class HvbNotmarkedAttendencePage {
     const question = { header: 'Update status', message, buttons: ['Cancel', 'Submit'] as const };
     try {
       const status = await this.questions.choose(question, UNMARKED_STATUSES, 'Field Required');
-      const send = () => this.list.save((month) => this.give(VolId, month, status));
+      const send = () => this.volunteerList.save((month) => this.giveStatus(VolId, month, status));
       if (status) await this.pages.during(this.table().nativeElement, send);
     } finally {
       this.rated.set(undefined);
     }
   }
 
-  private async give(volunteer: Code, month: Code, status: Code): Promise<boolean> {
+  private async giveStatus(volunteer: Code, month: Code, status: Code): Promise<boolean> {
     const { year, sessionTeacherId: teacher } = this;
     const body = statusBody({ teacher, volunteer, year, month }, status);
     const kind = `monthlyStatus/${volunteer}/${year}/${month}`;
