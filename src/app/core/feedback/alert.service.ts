@@ -20,6 +20,7 @@ export class AlertService {
   /** Whether the request that ended last has said why it failed. */
   private explained = false;
   private shown = Promise.resolve();
+  private readonly readBy = new WeakMap<HTMLIonToastElement, number>();
 
   success(text: string, duration?: number) {
     this.show(text, 'success', duration);
@@ -126,21 +127,27 @@ export class AlertService {
   }
 
   /**
-   * Takes the place of a toast that says the same. A dialog that opens later lies above the toast, which would hide its
+   * Takes the place of a toast that says the same, and of those that have been there for half their time. A dialog that opens later lies above the toast, which would hide its
    * buttons.
    */
   showToast(options: ToastOptions): Promise<void> {
     const began = currentSession();
     this.shown = this.shown
       .then(async () => {
-        const same = toasts().filter(({ message }) => message === options.message);
-        await Promise.all(same.map((toast) => toast.dismiss()));
+        const isOver = (toast: HTMLIonToastElement) =>
+          toast.message === options.message || performance.now() > (this.readBy.get(toast) ?? Infinity);
+        await Promise.all(
+          toasts()
+            .filter(isOver)
+            .map((toast) => toast.dismiss()),
+        );
         const position = options.position ?? freeSide();
         const toast = await this.toastCtrl.create({ ...options, position });
         if (began !== currentSession()) return;
         if (!options.position) keepClear(toast); // only now: the page's buttons may have gone meanwhile
         toast.style.zIndex = String(20_000 + toast.overlayIndex); // as Ionic counts for its dialogs
         await toast.present();
+        this.readBy.set(toast, performance.now() + (options.duration ?? Infinity) / 2);
       })
       .catch(() => undefined);
     return this.shown;

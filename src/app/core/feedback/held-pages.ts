@@ -55,7 +55,11 @@ export class HeldPages {
       end(true);
       if (running.isLeft) this.late.update((count) => count + 1);
       // Not into the text field that had it: the keyboard would come up over the answer.
-      if (document.activeElement === document.body) focusIn(button);
+      const focus = () => {
+        if (document.activeElement === document.body) focusIn(button);
+      };
+      focus();
+      void openOverlays().at(-1)?.onDidDismiss().then(focus); // of what the save has opened
     }
   }
 

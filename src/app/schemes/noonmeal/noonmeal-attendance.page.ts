@@ -2,9 +2,10 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import type { NoonMealAttendance, NoonMealQuery } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
+import { sectionName } from '../../core/school/class-label';
 import { dayText, today } from '../../core/ui/day';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -23,6 +24,8 @@ export default class NoonmealAttendancePage {
   private readonly turns = inject(SaveTurns);
 
   readonly dataCollection = input<string>();
+  protected readonly group = computed<Row>(() => JSON.parse(this.dataCollection() ?? '{}'));
+  protected readonly sectionName = sectionName;
   protected readonly day = signal(today());
   protected readonly isOpen = signal(false);
   protected readonly isClosed = signal(false);
@@ -42,9 +45,9 @@ export default class NoonmealAttendancePage {
   );
 
   private readonly enter = onOpened(
-    () => ({ day: today(), group: this.dataCollection() ?? '{}' }),
+    () => ({ day: today(), group: this.group() }),
     ({ day, group }) => {
-      const { school_key_id, class_id, section } = JSON.parse(group);
+      const { school_key_id, class_id, section } = group;
       this.day.set(day);
       return this.list.read({
         school_id: school_key_id,

@@ -3,6 +3,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { sectionName } from '../../core/school/class-label';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -29,6 +30,7 @@ export default class SchemePage {
   readonly schemeId = input<string>();
   readonly schemeType = input<string>();
 
+  protected readonly sectionName = sectionName;
   protected readonly NOON_MEAL = NOON_MEAL;
   protected readonly BUS_PASS = BUS_PASS;
   protected readonly BREAKFAST = BREAKFAST;

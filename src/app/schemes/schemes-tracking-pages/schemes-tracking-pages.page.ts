@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { withQuery } from '../../core/http/address';
+import { sectionName } from '../../core/school/class-label';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -12,7 +13,12 @@ import { MagazineComponent } from './magazine.component';
   selector: 'app-schemes-tracking-pages',
   imports: [UI, AccessoriesComponent, MagazineComponent],
   template: `
-    <app-page [heading]="trackName() ?? 'Schemes Tracking'" [backTo]="hub()" [unsaved]="isUnsaved">
+    <app-page
+      [heading]="trackName() ?? 'Schemes Tracking'"
+      [under]="sectionName(class_id(), sec())"
+      [backTo]="hub()"
+      [unsaved]="isUnsaved"
+    >
       @for (visit of visits(); track visit) {
         @if (kind() === MAGAZINE) {
           <app-magazine [check]="check()" [class_id]="class_id()" [sec]="sec()" [teachHm]="teachHm()" />
@@ -51,6 +57,7 @@ export default class SchemesTrackingPagesPage {
   protected readonly accessories = viewChild(AccessoriesComponent);
   /** Every visit has a form of its own. */
   protected readonly visits = signal<object[]>([]);
+  protected readonly sectionName = sectionName;
   protected readonly MAGAZINE = MAGAZINE;
   protected readonly HEADSETS = HEADSETS;
   protected readonly COMPUTERS = COMPUTERS;

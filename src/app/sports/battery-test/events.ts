@@ -1,5 +1,3 @@
-import { classLabel } from '../../core/school/class-label';
-
 export interface BatteryEvent {
   id: string;
   menu: string;
@@ -19,10 +17,6 @@ export const EVENTS: readonly BatteryEvent[] = [
 ];
 
 export const eventOf = (id: unknown) => EVENTS.find((event) => event.id === String(id));
-
-/** Which pupils are tested: "VII - B". */
-export const sectionName = (classId?: string, section?: string) =>
-  classId && section ? `${classLabel(classId)} - ${section}` : undefined;
 
 type Typed = Partial<Record<string, string | null>>;
 

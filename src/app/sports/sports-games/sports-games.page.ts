@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
-import { EVENTS, sectionName } from '../battery-test/events';
+import { sectionName } from '../../core/school/class-label';
+import { EVENTS } from '../battery-test/events';
 import { TestResultsService } from '../battery-test/test-results.service';
 
 /** The events of the battery test, for the section that was chosen. */

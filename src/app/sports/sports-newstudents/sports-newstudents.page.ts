@@ -25,7 +25,8 @@ import { digitKeys } from '../../core/ui/digits';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { eventOf, sectionName, typedResult } from '../battery-test/events';
+import { sectionName } from '../../core/school/class-label';
+import { eventOf, typedResult } from '../battery-test/events';
 import {
   ABSENT,
   controlOf,
