@@ -6,6 +6,7 @@ import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
+import { keepListPlace } from '../../core/ui/list-place';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerComponent } from '../../core/ui/picker.component';
 import { UI } from '../../core/ui/ui';
@@ -63,6 +64,10 @@ export default class SessionCreationPage {
       this.savedCount.set(batches.length);
     },
   );
+
+  constructor() {
+    keepListPlace(() => this.step() === 'batch' && 'batches');
+  }
 
   readonly ionViewWillEnter = onOpened(
     () => undefined,
