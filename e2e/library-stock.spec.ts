@@ -44,6 +44,7 @@ test('the register is read page by page, and a book goes with its reason', async
   await tap(page, 'Submit');
   await expect(page.getByText('Book Deleted Successfully')).toBeVisible();
   await expect(page.getByRole('listitem').first()).toContainText(register[0].name);
+  await expect(page.getByRole('button', { name: /^Edit/ }).first()).toBeFocused();
   expect(register).toHaveLength(total - 1);
   const sent = sandbox.requests.findLast(({ path }) => path.endsWith('LibrDelBookFromMastr'));
   expect(sent?.body.records).toMatchObject({ Reason: '4', ReasonText: 'Wet' });

@@ -25,6 +25,7 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
   await openTile(page, 'Schemes');
   await openSection(page, 'I', 'A');
   await expect(page.getByRole('button', { name: 'Noon Meal' })).toBeVisible();
+  await expect(page.getByText('(I - A)')).toBeVisible();
   await page.getByRole('button', { name: 'Break Fast' }).click();
   await expect(chosen(page, 'YES')).toHaveCount(11);
   await expect(chosen(page, 'NO')).toHaveCount(6); // four saved ones, and two pupils without a mark

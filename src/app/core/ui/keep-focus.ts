@@ -1,11 +1,9 @@
 import { afterEveryRender, ElementRef, inject } from '@angular/core';
 import { inView } from './in-view';
+import { drawn, focusControl } from './row-focus';
 
 /** What goes on after one of its controls has gone. */
 const PLACES = 'li, tr, app-photo, app-field';
-
-/** Ionic's parts draw themselves in the frame after they have come; only then they take the focus. */
-export const drawn = (then: () => void) => requestAnimationFrame(() => requestAnimationFrame(then));
 
 /**
  * After a step within a page or dialog what was tapped has gone, or takes no more taps, and the focus with it. It goes to
@@ -46,11 +44,4 @@ function successorsOf(control: Element): () => (Element | undefined)[] {
   const rows = row?.parentElement;
   const number = rows ? [...rows.children].indexOf(row!) : 0;
   return () => [...places, rows?.children[number]].filter((place) => place?.isConnected);
-}
-
-/** The first one within that takes taps; false when there is none. */
-function focusControl(within: Element | undefined): boolean {
-  const control = within?.querySelector<HTMLElement>(':is(ion-button, button):not([disabled])');
-  (control?.shadowRoot?.querySelector('button') ?? control)?.focus({ preventScroll: true });
-  return !!control;
 }
