@@ -130,7 +130,7 @@ test('a child who never went to school is found by a day check, and completes it
   await pick(page, 'Block', 'Kunnam');
   await pick(page, 'enrolled after identification', 'Government High School, Kunnam');
   // The form closes without a name for the reason, too: the next child must not take this one's place.
-  sandbox.answerNext('OoscReasonType', { body: { dataStatus: 0 } });
+  sandbox.hold('OoscReasonType');
   await submit(page);
   await expect(page).toHaveURL(/never-enrolled-stu-list/);
   expect(records).toMatchObject([{ IndxID: check.id, flag: 1, StudentName: 'Muthu', StudentType: 2, Dob: null }]);

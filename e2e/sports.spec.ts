@@ -232,6 +232,31 @@ test('a result that another phone has saved meanwhile is shown, and can be corre
   await expect.poll(() => results.map(({ Value }) => Value)).toEqual(['8.5']);
 });
 
+test("another login asks for the teacher's schools anew, once all results are sent", async ({ page, sandbox }) => {
+  const answer = { AssiSchlId: 4202, AssiSchlName: 'A new school', MapedClsSec: '8-A-30' };
+  await enter(page);
+  await download(page);
+  await openEvent(page, '50m Run');
+  await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  await enterTime(page, 0, '8', '5');
+  sandbox.expireTokens();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+
+  await enter(page);
+  sandbox.answerNext('/TechMapSchlClsSecSteth', { body: { dataStatus: true, result: [answer] } });
+  await open(page, '/tabs/sync-schoollist');
+  await page.getByRole('button', { name: /Poonthottam/ }).click();
+  await page.getByRole('button', { name: 'VII Std', exact: true }).click();
+  await page.getByRole('button', { name: 'B Section' }).click();
+  await page.getByRole('button', { name: '50m Run' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await message(page, SAVED);
+  await open(page, '/tabs/sync-schoollist');
+  await expect(page.getByRole('button', { name: 'A new school' })).toBeVisible();
+  await expect(page.getByRole('button', { name: /Poonthottam/ })).toHaveCount(0);
+});
+
 test('a failed sync takes nothing away', async ({ page, sandbox }) => {
   await enter(page);
   await download(page);

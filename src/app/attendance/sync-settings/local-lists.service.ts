@@ -6,10 +6,8 @@ import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { AttendanceStoreService } from '../../core/school/attendance-store.service';
 import { staffValues } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { OwnListsService } from '../../core/storage/own-lists.service';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
-import { peSchools, peSections } from './pe-lists';
 import { staffMarks, workerRows, Workers } from './staff-marks';
 
 const STAFF_GROUPS = ['TEA', 'NONTEA', 'BATEA'];
@@ -25,7 +23,6 @@ export class LocalListsService {
   private readonly store = inject(AttendanceStoreService);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
-  private readonly ownLists = inject(OwnListsService);
   private readonly positions = inject(PositionService);
 
   private workers: Workers = { sweepers: ['', ''], sanitary: ['', ''] };
@@ -66,23 +63,6 @@ export class LocalListsService {
     }
     await this.sqliteDB.bulkInsert(statements);
     return answers;
-  }
-
-  havePeSchools(fetch: () => Promise<boolean>): Promise<boolean> {
-    return this.ownLists.have('peSchools', () => this.sqliteDB.checkDataExists('petSchoolList'), fetch);
-  }
-
-  /** The schools mapped to a physical-education teacher. Undefined when they could not be fetched. */
-  async peSchools(): Promise<{ schools: number; sections: number } | undefined> {
-    const answer = await this.ulor.getMappedSchoolClass();
-    if (!answer) return undefined;
-    const mapped = rowsOf(answer);
-    const sections = peSections(mapped, this.session.ulor_username(), today('dd-MM-yyyy'));
-    await this.sqliteDB.bulkInsert([
-      ...replacementOf('petSchoolList', peSchools(mapped)),
-      ...replacementOf('petClassList', sections),
-    ]);
-    return { schools: mapped.length, sections: sections.length };
   }
 }
 

@@ -7,6 +7,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { sameCode } from '../../core/http/envelope';
 import { JsonService } from '../../core/school/json.service';
+import { PeSchoolsService } from '../../core/school/pe-schools.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { SchoolDayService } from '../school-day.service';
@@ -31,6 +32,7 @@ interface Card {
 })
 export default class SyncSettingsPage {
   private readonly lists = inject(LocalListsService);
+  private readonly peSchools = inject(PeSchoolsService);
   private readonly schoolDay = inject(SchoolDayService);
   private readonly jsonService = inject(JsonService);
   private readonly session = inject(UserSessionService);
@@ -81,17 +83,13 @@ export default class SyncSettingsPage {
 
   /** Physical-education teachers go on to their schools, which are fetched once after each login. */
   private readonly onPET = async () => {
-    let stored: Awaited<ReturnType<LocalListsService['peSchools']>>;
-    const areThere = await this.lists.havePeSchools(async () => {
-      stored = await this.lists.peSchools();
-      return !!stored?.schools;
-    });
+    const { areThere, fetched } = await this.peSchools.have();
     if (!areThere) {
-      this.alertService.refused(stored && { message: 'No Data Found' });
+      this.alertService.refused(fetched && { message: 'No Data Found' });
       return false;
     }
-    if (stored?.sections) this.alertService.success('PET Class List Stored Locally');
-    if (stored?.schools) this.alertService.success('PET School List Stored Locally');
+    if (fetched?.sections) this.alertService.success('PET Class List Stored Locally');
+    if (fetched?.schools) this.alertService.success('PET School List Stored Locally');
     if (this.isOpen()) await this.nav.navigateForward('/tabs/sync-petschoollist');
     return true;
   };

@@ -210,9 +210,9 @@ export default class OoscquestionsPage {
     form.markAsPristine();
     if (child.mode === MODE.referred) this.savedSince.add('referred', record.StudID);
     if (sameCode(record.IndxID, this.foundIn())) this.foundIn.set(undefined);
-    const isMarked = await this.service.markSurveyed(record);
-    // The form of a new child closes in any case: the next one must not take its place.
-    if (isOpen() && (isMarked || isNeverEnrolled(child))) await this.leadBack(this.backTo());
+    const marking = this.service.markSurveyed(record);
+    // The form of a new child closes at once: the next one must not take its place.
+    if ((isNeverEnrolled(child) || (await marking)) && isOpen()) await this.leadBack(this.backTo());
   }
 
   /** To what another phone has saved meanwhile. A new child needs a row of its own then. */

@@ -2,6 +2,7 @@ import { Component, inject, input, output, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row } from '../../core/http/envelope';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { MappedSectionsService } from './mapped-sections.service';
 
@@ -30,14 +31,25 @@ export class MappedSchoolsComponent {
   private readonly mapped = inject(MappedSectionsService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly isInView = inView();
 
   readonly backTo = input.required<string>();
   readonly picked = output<Row>();
   protected readonly schools = signal<readonly Row[]>([]);
 
   async checkLocalData() {
+    if (!(await this.show())) return this.toSettings();
+    const isRenewed = await this.mapped.renewSchools();
+    if (isRenewed && !(await this.show()) && this.isInView()) await this.toSettings();
+  }
+
+  /** How many there are. */
+  private async show(): Promise<number> {
     this.schools.set(await this.mapped.schools());
-    if (this.schools().length) return;
+    return this.schools().length;
+  }
+
+  private async toSettings() {
     await this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
     this.alertService.error('Please Sync PET School List');
   }

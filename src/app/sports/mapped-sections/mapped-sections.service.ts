@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
 import { Position } from '../../core/device/position.service';
 import { Code, Row } from '../../core/http/envelope';
+import { PeSchoolsService } from '../../core/school/pe-schools.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { insertsInto, SqliteDbService } from '../../core/storage/sqlite-db.service';
@@ -16,9 +17,16 @@ export class MappedSectionsService {
   private readonly aws = inject(AwsService);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
+  private readonly peSchools = inject(PeSchoolsService);
 
   async schools(): Promise<Row[]> {
     return (await this.sqliteDB.getDataLocalDB('SELECT * FROM petSchoolList'))?.rows ?? [];
+  }
+
+  /** After another login the teacher may have others. Until all results are sent, none is lost sight of. Tells whether they came anew. */
+  async renewSchools(): Promise<boolean> {
+    const unsent = await this.sqliteDB.getDataLocalDB(`SELECT Id FROM petstudentstatus WHERE ${UNSENT} LIMIT 1`);
+    return !unsent?.rows.length && !!(await this.peSchools.have()).fetched;
   }
 
   async nameOf(school: Code): Promise<Code> {

@@ -1,7 +1,7 @@
-import { Code, Row } from '../../core/http/envelope';
-import { classLabel } from '../../core/school/class-label';
-import { mappedPieces, mappedSection } from '../../core/school/mapped-section';
-import { columnsOf } from '../../core/storage/schema';
+import { Code, Row } from '../http/envelope';
+import { classLabel } from './class-label';
+import { mappedPieces, mappedSection } from './mapped-section';
+import { columnsOf } from '../storage/schema';
 
 /** The rows of `petSchoolList`, from the schools mapped to a physical-education teacher. */
 export const peSchools = (schools: readonly Row[]) =>
