@@ -218,6 +218,17 @@ test('marks outlast a look into the settings, and nobody leaves them by accident
   await toast(page, 'Student Attendance Status Sync Successfully');
 });
 
+test('another login asks for the list of its school anew', async ({ page, sandbox }) => {
+  await openClasses(page);
+  await expect(button(page, /^V Std/)).toBeVisible();
+  for (const pupil of sandbox.of(schools)[0].pupils) if (pupil.class_studying_id === 5) pupil.rte = false;
+  sandbox.expireTokens();
+  await button(page, 'Sync').click();
+  await openTile(page, HEAD_MASTER, 'RTE Attendance');
+  await expect(button(page, /^III Std/)).toBeVisible();
+  await expect(button(page, /^V Std/)).toHaveCount(0);
+});
+
 test('a class that does not work today stays closed', async ({ page, sandbox }) => {
   Object.assign(sandbox.of(schoolDays).get(`4101#${day()}`)!, { partial_yn: '3', reason: '1', c1: 2, c2: 1 });
   await openTile(page, HEAD_MASTER, 'Today’s Status');

@@ -9,6 +9,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 import { CardMark } from '../../core/ui/class-section.component';
 import { dayText, today } from '../../core/ui/day';
 import { UI } from '../../core/ui/ui';
@@ -47,6 +48,7 @@ import { isSent, RteTablesService } from './rte-tables.service';
 export default class RteClasslistPage {
   private readonly tables = inject(RteTablesService);
   private readonly rteSync = inject(RteSyncService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly positions = inject(PositionService);
   private readonly schoolDay = inject(SchoolDayService);
   private readonly network = inject(NetworkService);
@@ -93,12 +95,17 @@ export default class RteClasslistPage {
     } else {
       this.status = status;
       if (!(await this.show())) this.alertService.error('Please Sync Student List');
+      else if (this.network.isOnline()) await this.fetch(true);
     }
   }
 
+  /** An older list serves only until this login has asked for one: it may be that of another school. */
+  private readonly fetch = (hasOlder: boolean) =>
+    this.ownLists.have('rte', async () => hasOlder, this.rteSync.loadLists);
+
   protected readonly sync = async () => {
     if (!this.network.isThere()) return;
-    const isComplete = await this.rteSync.loadLists();
+    const isComplete = await this.fetch(false);
     if (!isComplete) this.alertService.refused(undefined);
     else if (await this.show()) this.alertService.success('Student List Stored Locally');
     else {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AwsService } from '../../core/api/aws.service';
+import { NetworkService } from '../../core/device/network.service';
 import { Position } from '../../core/device/position.service';
 import { Code, Row } from '../../core/http/envelope';
 import { PeSchoolsService } from '../../core/school/pe-schools.service';
@@ -18,6 +19,7 @@ export class MappedSectionsService {
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly peSchools = inject(PeSchoolsService);
+  private readonly network = inject(NetworkService);
 
   async schools(): Promise<Row[]> {
     return (await this.sqliteDB.getDataLocalDB('SELECT * FROM petSchoolList'))?.rows ?? [];
@@ -25,6 +27,7 @@ export class MappedSectionsService {
 
   /** After another login the teacher may have others. Until all results are sent, none is lost sight of. Tells whether they came anew. */
   async renewSchools(): Promise<boolean> {
+    if (!this.network.isOnline()) return false;
     const unsent = await this.sqliteDB.getDataLocalDB(`SELECT Id FROM petstudentstatus WHERE ${UNSENT} LIMIT 1`);
     return !unsent?.rows.length && !!(await this.peSchools.have()).fetched;
   }
