@@ -104,10 +104,13 @@ test('the list finds pupils by name and number, and changes the section', async 
   await page.getByRole('button', { name: 'Class 3 - Tamil' }).click();
   const search = page.locator('.ion-page:not(.ion-page-hidden)').getByRole('searchbox');
   await expect.poll(() => listed(page)).toHaveLength(17);
-  const [inA] = await listed(page);
+  const girlsFirst = await listed(page);
+  const [inA] = girlsFirst;
   await search.fill('00072');
   await expect.poll(() => listed(page)).toEqual([inA]);
   await search.fill('');
+  await expect.poll(() => listed(page)).toHaveLength(17);
+  expect(await listed(page)).not.toEqual(girlsFirst); // a search keeps the school's order
   await choose(page, 'Select Section', 'B');
   await expect.poll(async () => (await listed(page))[0]).not.toBe(inA);
   await start(page);

@@ -76,7 +76,8 @@ export class PupilList {
   readonly sections = signal<string[]>([]);
   /** Without one, the whole class is listed. */
   readonly section = signal<string | undefined>(undefined);
-  readonly search = signal('');
+  /** Undefined until somebody searches. */
+  readonly search = signal<string | undefined>(undefined);
   private readonly isOpen = signal(false);
 
   readonly title = computed(() => {
@@ -94,8 +95,8 @@ export class PupilList {
   ]);
 
   readonly shown = computed(() => {
-    const text = this.search().trim().toLowerCase();
-    if (!text) return this.listed();
+    const text = this.search()?.trim().toLowerCase();
+    if (text === undefined || (!text && this.plan.searchesClass)) return this.listed();
     const found = (pupil: ClassPupil) => `${pupil.name ?? ''}${pupil.user_id}`.toLowerCase().includes(text);
     return this.plan.searchesClass
       ? studentOrder(this.pupilsOf('')).filter(found)
@@ -114,7 +115,7 @@ export class PupilList {
   /** Reads everything anew, whenever the page is entered. */
   async enter() {
     const { start_date, end_date, selectedSec } = this.route.snapshot.params;
-    this.search.set('');
+    this.search.set(undefined);
     const [settings, chosen] = await Promise.all([this.files.classroom(), this.opened.read()]);
     this.sections.set(sectionsTaught(settings, chosen?.classdata));
     this.section.update((before) => (selectedSec ?? before ?? this.sections()[0] ?? '').replace(/^undefined$/, ''));
@@ -122,6 +123,11 @@ export class PupilList {
     // Marks of everybody can be entered also when the way here told no dates.
     const noDates = [start_date, end_date].some((date) => !date || date === 'undefined');
     this.isOpen.set(noDates ? !!this.plan.all : isOpen({ start_date, end_date }));
+  }
+
+  chooseSection(section: string) {
+    this.section.set(section);
+    this.search.update((text) => text || undefined);
   }
 
   readonly statusOf = (pupil: ClassPupil) => this.plan.statusOf(pupil);

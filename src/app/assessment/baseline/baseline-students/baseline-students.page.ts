@@ -33,7 +33,8 @@ export default class BaselineStudentsPage {
 
   private readonly opened = new OpenedClass<BaselineClass>('Baselineassessment');
   protected readonly chosen = this.opened.value;
-  protected readonly search = signal('');
+  /** Undefined until somebody searches. */
+  protected readonly search = signal<string | undefined>(undefined);
 
   protected readonly window = computed(() =>
     this.apiService.windowOf(this.chosen()?.classdata, this.chosen()?.subjectkey),
@@ -49,9 +50,10 @@ export default class BaselineStudentsPage {
     () => this.pending() && this.listed().some((pupil) => pupil.isSkipped || !pupil.isAssessed),
   );
   protected readonly shown = computed(() => {
-    const text = this.search().toLowerCase();
-    const isFound = ({ name }: BaselinePupil) => `${name ?? ''}`.toLowerCase().includes(text);
-    return text ? this.listed().filter(isFound) : studentOrder(this.listed()); // found ones as the server lists them
+    const text = this.search()?.toLowerCase();
+    if (text === undefined) return studentOrder(this.listed());
+    // As the server lists them.
+    return this.listed().filter(({ name }) => `${name ?? ''}`.toLowerCase().includes(text));
   });
 
   protected readonly drawn = inSteps(this.shown, this.search);
@@ -60,7 +62,7 @@ export default class BaselineStudentsPage {
   protected readonly printed = computed(() => paged(this.shown(), [38, Infinity]));
 
   async ionViewWillEnter() {
-    this.search.set('');
+    this.search.set(undefined);
     await this.opened.read();
   }
 
