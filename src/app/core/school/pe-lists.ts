@@ -3,6 +3,9 @@ import { classLabel } from './class-label';
 import { mappedPieces, mappedSection } from './mapped-section';
 import { columnsOf } from '../storage/schema';
 
+/** Of `petstudentstatus`, the results of the battery test: what was entered here and the server hasn't accepted yet. */
+export const UNSENT = "status = 2 AND ifnull(value, '') <> ''";
+
 /** The rows of `petSchoolList`, from the schools mapped to a physical-education teacher. */
 export const peSchools = (schools: readonly Row[]) =>
   schools.map((row) => [null, ...columnsOf('petSchoolList').map((column) => row[column])]);

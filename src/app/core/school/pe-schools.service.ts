@@ -5,7 +5,7 @@ import { UserSessionService } from '../session/user-session.service';
 import { OwnListsService } from '../storage/own-lists.service';
 import { replacementOf, SqliteDbService } from '../storage/sqlite-db.service';
 import { today } from '../ui/day';
-import { peSchools, peSections } from './pe-lists';
+import { peSchools, peSections, UNSENT } from './pe-lists';
 
 /** How many have come. */
 interface Fetched {
@@ -21,10 +21,12 @@ export class PeSchoolsService {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly ownLists = inject(OwnListsService);
 
-  /** `fetched` only when they came just now. */
+  /** `fetched` only when they came just now. Until all results are sent, the older ones stay: no result is lost sight of. */
   async have(): Promise<{ areThere: boolean; fetched?: Fetched }> {
     let fetched: Fetched | undefined;
     const isKept = () => this.sqliteDB.checkDataExists('petSchoolList');
+    const unsent = await this.sqliteDB.getDataLocalDB(`SELECT Id FROM petstudentstatus WHERE ${UNSENT} LIMIT 1`);
+    if (unsent?.rows.length && (await isKept())) return { areThere: true };
     const areThere = await this.ownLists.have('peSchools', isKept, async () => {
       fetched = await this.fetch();
       return !!fetched?.schools;

@@ -5,24 +5,14 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { KeptSeenValues } from '../../core/http/kept-seen-values.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { UNSENT } from '../../core/school/pe-lists';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Turns } from '../../core/session/turns';
 import { Statement } from '../../core/storage/sql-engine';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
-import {
-  EDITED,
-  GONE,
-  inOrder,
-  NEW,
-  PRESENT,
-  resultRecords,
-  SAVED,
-  Sitting,
-  UNSENT,
-  TestedPupil,
-} from './test-results';
+import { EDITED, GONE, inOrder, NEW, PRESENT, resultRecords, SAVED, Sitting, TestedPupil } from './test-results';
 
 /** How a sync ended. But for "taken", nothing has changed; "noRoom" is the device's. */
 export type SyncOutcome = 'taken' | 'unanswered' | 'noRoom';

@@ -19,9 +19,6 @@ export const NEW = 1;
 export const EDITED = 2;
 export const SAVED = 3;
 
-/** Of `petstudentstatus`: what the server hasn't accepted yet. */
-export const UNSENT = `status = ${EDITED} AND ifnull(value, '') <> ''`;
-
 /** In `SmcPRST_ABST`, which means nothing else here: the latest download lacked the pupil. */
 export const GONE = 0;
 

@@ -3,12 +3,13 @@ import { AwsService } from '../../core/api/aws.service';
 import { NetworkService } from '../../core/device/network.service';
 import { Position } from '../../core/device/position.service';
 import { Code, Row } from '../../core/http/envelope';
+import { UNSENT } from '../../core/school/pe-lists';
 import { PeSchoolsService } from '../../core/school/pe-schools.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import type { Statement } from '../../core/storage/sql-engine';
 import { insertsInto, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
-import { GONE, UNSENT } from '../battery-test/test-results';
+import { GONE } from '../battery-test/test-results';
 
 const REQUEST = 4;
 
@@ -25,11 +26,9 @@ export class MappedSectionsService {
     return (await this.sqliteDB.getDataLocalDB('SELECT * FROM petSchoolList'))?.rows ?? [];
   }
 
-  /** After another login the teacher may have others. Until all results are sent, none is lost sight of. Tells whether they came anew. */
+  /** After another login the teacher may have others. Tells whether they came anew. */
   async renewSchools(): Promise<boolean> {
-    if (!this.network.isOnline()) return false;
-    const unsent = await this.sqliteDB.getDataLocalDB(`SELECT Id FROM petstudentstatus WHERE ${UNSENT} LIMIT 1`);
-    return !unsent?.rows.length && !!(await this.peSchools.have()).fetched;
+    return this.network.isOnline() && !!(await this.peSchools.have()).fetched;
   }
 
   async nameOf(school: Code): Promise<Code> {
