@@ -51,6 +51,7 @@ test('who wants to leave is asked when the save was refused, or takes long', asy
 
   const answer = sandbox.hold('/SchemesBusPassDetalSave');
   await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('Closed today')).toHaveCount(0);
   await pressBack(page);
   await page.clock.fastForward(10_000);
   await expect(question(page)).toContainText('still being sent');

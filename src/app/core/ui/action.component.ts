@@ -68,8 +68,8 @@ export class ActionComponent {
 
   async tap() {
     if (this.running()) return;
-    //this.forgetMessages?.();
-    //this.forgetMessages = this.alertService.saidSince();
+    this.forgetMessages?.();
+    this.forgetMessages = this.alertService.saidSince();
     this.running.set(true);
     try {
       if (!this.free()) await this.save(() => this.run()(this));
