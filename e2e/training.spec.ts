@@ -221,15 +221,27 @@ test('a session that is corrected after a lost answer keeps its code, and whoeve
   await expect(page).toHaveURL(/dashboard/);
   expect(own()).toEqual(['3']);
 
+  // Another session, entered later, doesn't take the place of one whose answer got lost.
+  await fill('BRC Level Training');
+  sandbox.answerNext('/TrainerModCUD', 'lose');
+  await save.click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await goBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/dashboard/);
   await fill('CRC Level Training');
+  await save.click();
+  await expect(page.getByText('What you sent before has arrived')).toBeVisible();
+  expect(own()).toEqual(['3', '1']);
+
   const answer = sandbox.hold('/TrainerModCUD');
   await save.click();
   await leaveSaving(page);
   await expect(page).toHaveURL(/dashboard/);
   await open(page, '/tabs/saveddata?page=1');
-  await expect(page.getByText('Training Unique Code*')).toHaveCount(1);
-  answer();
   await expect(page.getByText('Training Unique Code*')).toHaveCount(2);
+  answer();
+  await expect(page.getByText('Training Unique Code*')).toHaveCount(3);
 });
 
 test('nobody goes home with a half-filled form by mistake', async ({ page, sandbox }) => {

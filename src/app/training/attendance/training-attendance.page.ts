@@ -76,6 +76,9 @@ export default class TrainingAttendancePage {
       this.types.set(rowsWithin(result).map(({ IndexId, TranNme }) => ({ value: String(IndexId), label: TranNme }))),
   );
 
+  /** What is entered has been sent as a session, with or without an answer. */
+  private wasSent = false;
+
   /** The role alone is no work. */
   protected readonly isUnsaved = () =>
     Object.entries(this.form.controls).some(([name, { dirty }]) => dirty && name !== 'training_id');
@@ -86,6 +89,7 @@ export default class TrainingAttendancePage {
   }
 
   protected onTrainertype(role: string) {
+    this.wasSent = false;
     for (const [owner, fields] of Object.entries(RULES)) {
       for (const [name, rules] of Object.entries(fields)) {
         const control = this.form.get(name)!;
@@ -100,6 +104,7 @@ export default class TrainingAttendancePage {
     const answer = this.role() === TRAINER ? await this.saveSession() : await this.saveParticipant();
     if (answer === 'refused' || !this.alertService.outcome(answer)) return;
     this.form.reset();
+    this.wasSent = false;
     await this.leadBack('/tabs/dashboard');
   };
 
@@ -126,8 +131,12 @@ export default class TrainingAttendancePage {
       TrainiEndTime: todayAt(endtime),
       TrainiCode: '',
     };
-    const post = (more: Partial<TrainerSession> = {}) =>
-      this.ulorService.saveTrainerAttendance({ records: { ...records, ...more } });
+    const post = (more: Partial<TrainerSession> = {}) => {
+      this.wasSent = true;
+      return this.ulorService.saveTrainerAttendance({ records: { ...records, ...more } });
+    };
+    // No second session with a second code. But what is entered in a fresh form is another session.
+    const correct = ({ IndexId, TrainiCode }: TrainerSession) => post({ IndexId, TrainiCode });
     return this.unanswered.add('trainerAttendance', records, {
       rows: async () => {
         const answer = await this.ulorService.getTrainnerData(this.user, today());
@@ -136,7 +145,7 @@ export default class TrainingAttendancePage {
       id: 'IndexId',
       isSent: isSameSession,
       post,
-      correct: ({ IndexId, TrainiCode }) => post({ IndexId, TrainiCode }), // no second session with a second code
+      correct: this.wasSent ? correct : undefined,
     });
   }
 
