@@ -7,6 +7,7 @@ import { withQuery } from '../../core/http/address';
 import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { withoutClass } from '../section-lists';
 import { applicantsOf, ApprovalLine, approvalLines } from './approval-lines';
@@ -52,6 +53,10 @@ export default class ClassListPage implements OnInit {
       );
     },
   );
+
+  constructor() {
+    onLateSave(this.list.again);
+  }
 
   ngOnInit() {
     this.list.read();

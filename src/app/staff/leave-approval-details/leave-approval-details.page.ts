@@ -10,6 +10,7 @@ import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { isApprover, leaveDay } from '../leave-request';
 import { LeaveStatusComponent } from '../leave-status.component';
@@ -76,6 +77,10 @@ export default class LeaveApprovalDetailsPage {
   /** Of rejections that didn't succeed. */
   private readonly reasons = new Map<Code, string>();
   protected readonly dayText = dayText;
+
+  constructor() {
+    onLateSave(() => this.ask());
+  }
 
   ionViewWillEnter() {
     this.ask();
