@@ -45,7 +45,8 @@ async function fill(page: Page, answers: Record<string, string>) {
     const asked = field(page, label);
     const button = asked.getByRole('button');
     await expect(button.or(asked.getByRole('textbox')).first()).toBeVisible();
-    if (!(await button.count())) {
+    // A list that is being fetched covers the page.
+    if (!(await asked.getByRole('button', { includeHidden: true }).count())) {
       await asked.getByRole('textbox').clear();
       await asked.getByRole('textbox').pressSequentially(answer);
     } else if (answer) {
