@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { AttendanceSummary } from '../src/app/core/api/attendance.ts';
 import { internship } from '../sandbox/attendance/internship.ts';
 import { marks } from '../sandbox/attendance/marks.ts';
 import { schoolDays } from '../sandbox/attendance/school-day.ts';
@@ -183,6 +184,17 @@ test('a mark that the store refuses, since it has one, counts as it has it', asy
   await button(page, 'Saved Locally Click to Sync Server').click();
   await toast(page, 'Student Attendance Status Sync Successfully');
   expect([...sandbox.of(marks).summaries.values()]).toMatchObject([{ EStuTotalAbsent: 2 }]);
+});
+
+test('a section that another phone has marked in part, and summed up, can be finished', async ({ page, sandbox }) => {
+  await openClasses(page);
+  markAbsent(sandbox, pupilsOfV(sandbox)[0]);
+  const { summaries } = sandbox.of(marks);
+  summaries.set(`SCH#4101 RTE#${day()}#5#A#1`, { ETotal: 1 } as AttendanceSummary);
+  await openSection(page, 'V', 'A');
+  await button(page, 'Save & Sync').click();
+  await toast(page, 'Student Attendance Status Sync Successfully');
+  await expect(button(page, 'Saved Successfully')).toBeVisible();
 });
 
 test('a lost answer holds up no class that has more marks than the store tells', async ({ page, sandbox }) => {

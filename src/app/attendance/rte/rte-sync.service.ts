@@ -101,9 +101,8 @@ export class RteSyncService {
 
     const marks = await this.listed(section, day);
     if (!marks.length) return 'missing';
-    // Then the store has a summary, too: of whoever has marked the section.
-    const isMarkedElsewhere = waiting.length > 0 && known.length === waiting.length;
-    const answer = await this.sendSummary(marks, section, day, isMarkedElsewhere);
+    // Whoever has marked some of them before has sent a summary, too.
+    const answer = await this.sendSummary(marks, section, day, known.length > 0);
     if (!answer?.dataStatus) {
       this.alertService.refused(answer);
       return 'missing';

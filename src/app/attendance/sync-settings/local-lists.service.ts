@@ -30,11 +30,10 @@ export class LocalListsService {
   /** The server's answer; without its acceptance the table is empty afterwards. */
   async schoolInformation() {
     const answer = await this.ulor.getAllClassLists({ school_id: this.session.school() });
-    const school: Row | undefined = answer?.records?.school_info;
-    if (!answer || (answer.dataStatus && !school)) return undefined;
-    const rows = answer.dataStatus && school ? [schoolRow(school)] : [];
-    await this.sqliteDB.replaceRows('SchoolInformation', rows);
-    return answer;
+    if (!answer) return undefined;
+    const school: Row | undefined = answer.dataStatus && answer.records?.school_info;
+    await this.sqliteDB.replaceRows('SchoolInformation', school ? [schoolRow(school)] : []);
+    return school || !answer.dataStatus ? answer : { dataStatus: false, message: 'No Data Found' };
   }
 
   /** The staff and then their marks of today: each group's for itself. Gives the answers; none without the staff. */
