@@ -145,10 +145,8 @@ export class ApiService extends AssessmentSettings {
     acYr,
   }: Body<'school_id' | 'class_id' | 'section' | 'term' | 'acYr'>) {
     const query = { school_id, class_id, class_section: section, term, acYr };
-    return this.data.getDataDjango<ResponseEnvelope<LoChartRow[]>>(
-      withQuery(`${this.environment.ulor4Django}/lrnJrnChartGet`, query),
-      true,
-    );
+    const address = withQuery(`${this.environment.ulor4Django}/lrnJrnChartGet`, query);
+    return this.data.getDataDjango<ResponseEnvelope<LoChartRow[]>>(address, true).then(withBody);
   }
 
   /** Asks the vision service for the handwriting on a photo. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { FormDefinition, FormEnvelope, FormSubmit } from '../../core/api/forms';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
-import { Code, Row, rowsWithin, Save } from '../../core/http/envelope';
+import { Code, Row, rowsWithin, Save, withBody } from '../../core/http/envelope';
 import { ofSession } from '../../core/session/of-session';
 import { AppEnvironment } from '../../core/settings/app-environment';
 
@@ -19,7 +19,8 @@ export class DynamicFormService {
   private readonly environment = inject(AppEnvironment);
 
   jsonFetch(id: Code = FORM): Promise<FormEnvelope | undefined> {
-    return this.data.getData(withQuery(`${this.environment.ulorApiUrl3}/JSONfetch`, { id }), true);
+    const address = withQuery(`${this.environment.ulorApiUrl3}/JSONfetch`, { id });
+    return this.data.getData<FormEnvelope>(address, true).then(withBody);
   }
 
   DynmcFrmAnswrSave(body: Save<FormSubmit>): Promise<FormEnvelope | undefined> {

@@ -12,7 +12,7 @@ import type {
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { DataService } from '../../core/http/data.service';
-import { Code, ResponseEnvelope, rowsOf, sameCode, Save } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode, Save, withBody } from '../../core/http/envelope';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
@@ -113,7 +113,8 @@ export class GrievanceService {
   }
 
   private get<Result>(path: string, query: Record<string, Code>) {
-    return this.data.getData<ResponseEnvelope<Result>>(withQuery(this.environment.zarpApiUrl + path, query), true);
+    const address = withQuery(this.environment.zarpApiUrl + path, query);
+    return this.data.getData<ResponseEnvelope<Result>>(address, true).then(withBody);
   }
 
   private post(path: string, body: Save<unknown>) {
