@@ -30,7 +30,7 @@ import { LEAVE_STATUS } from './leave-request';
       --tone: #14692f;
     }
     .lightgreen {
-      --tone: #4c7a12;
+      --tone: #466f10;
     }
     .brown {
       --tone: #7a4a21;

@@ -4,7 +4,7 @@ import { IONIC } from './ionic';
 
 /** The colours of classes 1 to 10; higher ones begin again. */
 const TONES = [
-  '#b3453f',
+  '#ad413b',
   '#9a5410',
   '#41702a',
   '#1b6d6b',
