@@ -20,7 +20,7 @@ it('A decided request rests until a list has come that was asked for afterwards'
       provideHttpClient(),
       provideIonicAngular({ mode: 'md' }),
       { provide: UlorService, useValue: ulor },
-      { provide: AlertService, useValue: { success: () => undefined } },
+      { provide: AlertService, useValue: { success: () => undefined, saidSince: () => () => undefined } },
     ],
   });
   TestBed.inject(UserSessionService).create({ ulor_username: 'head', teacher_id: 1, teacher_type: 26 });
