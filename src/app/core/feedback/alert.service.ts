@@ -127,8 +127,8 @@ export class AlertService {
   }
 
   /**
-   * Takes the place of a toast that says the same, and of those that have been there for half their time. A dialog that opens later lies above the toast, which would hide its
-   * buttons.
+   * Takes the place of a toast that says the same, and of those that have been there for half their time. A dialog that
+   * opens later lies above the toast, which would hide its buttons.
    */
   showToast(options: ToastOptions): Promise<void> {
     const began = currentSession();
@@ -136,11 +136,8 @@ export class AlertService {
       .then(async () => {
         const isOver = (toast: HTMLIonToastElement) =>
           toast.message === options.message || performance.now() > (this.readBy.get(toast) ?? Infinity);
-        await Promise.all(
-          toasts()
-            .filter(isOver)
-            .map((toast) => toast.dismiss()),
-        );
+        const over = toasts().filter(isOver);
+        await Promise.all(over.map((toast) => toast.dismiss()));
         const position = options.position ?? freeSide();
         const toast = await this.toastCtrl.create({ ...options, position });
         if (began !== currentSession()) return;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LoadingController } from '@ionic/angular/loading-controller';
-import { drawn } from '../ui/row-focus';
+import { drawn } from '../ui/keep-focus';
 
 /** Overlays that hold the page still while something goes on. */
 @Injectable({ providedIn: 'root' })

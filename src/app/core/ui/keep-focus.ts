@@ -1,6 +1,5 @@
 import { afterEveryRender, ElementRef, inject } from '@angular/core';
 import { inView } from './in-view';
-import { drawn, focusControl } from './row-focus';
 
 /** What goes on after one of its controls has gone. */
 const PLACES = 'li, tr, app-photo, app-field';
@@ -34,6 +33,16 @@ export function keepFocus(heading: () => HTMLElement, step: () => string) {
       if (!successors().some(focusControl)) heading().focus({ preventScroll: true });
     });
   });
+}
+
+/** Ionic's parts draw themselves in the frame after they have come; only then they take the focus. */
+export const drawn = (then: () => void) => requestAnimationFrame(() => requestAnimationFrame(then));
+
+/** The first one within that takes taps; false when there is none. */
+function focusControl(within: Element | undefined): boolean {
+  const control = within?.querySelector<HTMLElement>(':is(ion-button, button):not([disabled])');
+  (control?.shadowRoot?.querySelector('button') ?? control)?.focus({ preventScroll: true });
+  return !!control;
 }
 
 /** Once the control has gone: the places around it that are still there, from the inside out, and the next row. */

@@ -3,7 +3,6 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, sameCode } from '../../core/http/envelope';
 import { DialogComponent } from '../../core/ui/dialog.component';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { rowFocus } from '../../core/ui/row-focus';
 import { UI } from '../../core/ui/ui';
 import { BookChoice, canRefresh, PupilBook, pupilBook, replaced, replacements } from './book-choices';
 
@@ -24,7 +23,6 @@ const optionsOf = (books: readonly Book[]) => books.map(({ BookId, BookName }) =
 export default class AutoShelfCreationPage {
   private readonly alertService = inject(AlertService);
   private readonly dialog = viewChild.required(DialogComponent);
-  private readonly focusRow = rowFocus();
 
   /** The rows as JSON: the dialog changes its own. */
   readonly item = input('[]');
@@ -53,12 +51,10 @@ export default class AutoShelfCreationPage {
   }
 
   protected takeOff(book: BookChoice) {
-    this.focusRow(this.listed().indexOf(book));
     this.books.update((rows) => rows.map((row) => (row === book ? { ...row, SelectedBook: '', isChange: true } : row)));
   }
 
   protected putInPlace(book: BookChoice, chosen: Code) {
-    this.focusRow(this.listed().indexOf(book));
     this.books.update((rows) => replaced(rows, book, chosen));
     this.chosen.update((ids) => [...ids, chosen]);
   }
@@ -81,7 +77,6 @@ export default class AutoShelfCreationPage {
   }
 
   private change(pupil: PupilBook, book: Book) {
-    this.focusRow(this.pupils().indexOf(pupil));
     this.pupils.update((rows) => rows.map((row) => (row === pupil ? { ...row, ...book } : row)));
   }
 

@@ -6,7 +6,6 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { DialogController } from '../../core/ui/dialog-controller';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { onOpened } from '../../core/ui/on-opened';
-import { rowFocus } from '../../core/ui/row-focus';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
 import { boysThenGirls } from '../../core/school/boys-first';
@@ -61,7 +60,6 @@ export default class NewAssignShufflePage extends ClassPage {
   private readonly reasons = inject(ReasonService);
   private readonly dialogCtrl = inject(DialogController);
   private readonly fortnight = inject(Fortnight);
-  private readonly focusRow = rowFocus();
 
   /** With it the shelf lacks books: nothing can be picked before some are added. */
   readonly Delete = input<string>();
@@ -223,7 +221,6 @@ export default class NewAssignShufflePage extends ClassPage {
   }
 
   private changeRow(row: IssueRow, change: Partial<IssueRow>) {
-    this.focusRow(this.rows().findIndex(({ id }) => sameCode(id, row.id)));
     this.rows.update((rows) => rows.map((other) => (sameCode(other.id, row.id) ? { ...other, ...change } : other)));
   }
 
