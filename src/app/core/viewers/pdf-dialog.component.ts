@@ -8,7 +8,7 @@ import { PdfComponent } from './pdf.component';
   selector: 'app-pdf-dialog',
   imports: [IONIC, DialogComponent, PdfComponent],
   template: `
-    <app-dialog heading="View Pdf">
+    <app-dialog heading="View Pdf" [unsaved]="unsaved()">
       @if (address(); as address) {
         <app-pdf [address]="address" />
       }
@@ -37,6 +37,8 @@ import { PdfComponent } from './pdf.component';
   `,
 })
 export class PdfDialogComponent {
+  /** As of the dialog. */
+  readonly unsaved = input<() => boolean>(() => false);
   readonly address = input<string>();
   protected readonly pdf = viewChild(PdfComponent);
   private readonly dialog = viewChild.required(DialogComponent);

@@ -64,7 +64,7 @@ export class PdfReactionsComponent implements OnInit {
   readonly document = input.required<CourseDocument>();
   readonly saved = output();
 
-  protected readonly comment = signal('');
+  readonly comment = signal('');
   private readonly reaction = signal<Reaction | undefined>(undefined);
   /** Chosen in this dialog. */
   private last?: Reaction;

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, viewChild } from '@angular/core';
 import { Code } from '../http/envelope';
 import { PdfDialogComponent } from './pdf-dialog.component';
 import { PdfReactionsComponent } from './pdf-reactions.component';
@@ -7,7 +7,7 @@ import { PdfReactionsComponent } from './pdf-reactions.component';
   selector: 'app-view-pdf',
   imports: [PdfDialogComponent, PdfReactionsComponent],
   template: `
-    <app-pdf-dialog #dialog [address]="image()">
+    <app-pdf-dialog #dialog [address]="image()" [unsaved]="hasComment">
       @if (module() === 'mycourses') {
         <app-pdf-reactions footer [document]="document()" (saved)="dialog.close()" />
       }
@@ -23,6 +23,9 @@ export default class ViewPdfPage {
   readonly grade = input<Code>();
   readonly unit = input<Code>();
   readonly period = input<Code>();
+
+  private readonly reactions = viewChild(PdfReactionsComponent);
+  protected readonly hasComment = () => !!this.reactions()?.comment();
 
   protected readonly document = computed(() => ({
     pdfName: this.pdfName(),
