@@ -139,7 +139,7 @@ export default class ArpMappingPage {
   private async send() {
     // Another phone, or a save whose answer got lost, may have made records meanwhile.
     const persons = await this.loadPersons();
-    if (!persons?.length) return this.alertService.refused(undefined, UNREACHED);
+    if (!persons?.length) return this.alertService.refused(persons && { message: 'No Data Found' }, UNREACHED);
     const records = mappingRecords(persons, this.ticks(), this.school.id());
     const isTooMany = this.neededWith(persons) < Math.min(0, this.needed());
     if (isTooMany || !records.some(({ Isactive }) => Isactive)) {
