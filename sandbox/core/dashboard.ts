@@ -1,12 +1,13 @@
+import type { CourseOpinion, FilmShowing } from '../../src/app/core/api/dashboard.ts';
 import type { PeTeacherDetails } from '../../src/app/core/api/sports.ts';
 import { academicYear } from '../department/dates.ts';
-import { ok, room, save, type Row } from '../department/room.ts';
+import { ok, room, save } from '../department/room.ts';
 
 /** What the dashboard and the viewers ask and save. */
 export const dashboard = room({
   data: () => ({
-    filmViews: [] as Row[],
-    courseReactions: [] as Row[],
+    filmViews: [] as FilmShowing[],
+    courseReactions: [] as CourseOpinion[],
     /** Questionnaires of physical-education teachers by teacher id. */
     sportsProfiles: {} as Record<string, PeTeacherDetails>,
   }),
@@ -32,7 +33,9 @@ export const dashboard = room({
     ulor.get('/TchCourseLkeGet', ({ query }) =>
       ok(
         data.courseReactions.filter((row) =>
-          ['SchlId', 'TchId', 'Grade', 'Unit', 'Period'].every((field) => String(row[field]) === query[field]),
+          (['SchlId', 'TchId', 'Grade', 'Unit', 'Period'] as const).every(
+            (field) => String(row[field]) === query[field],
+          ),
         ),
       ),
     );

@@ -25,6 +25,7 @@ import type {
   StudListEntry,
 } from './art';
 import type { CalendarDay, InternshipPupil, InternshipSave, InternshipVisit } from './attendance';
+import type { CourseOpinion, FilmShowing } from './dashboard';
 import type { Observation, ObservedLesson } from './forms';
 import type {
   AssignmentSave,
@@ -217,10 +218,16 @@ export class UlorService {
   GetAcYear = () => this.fresh('/GetAcYear');
   getTknList = (teacher_id: Code) => this.fresh('/TknValList', { teacher_id });
   getPetTcrList = (teacher_id: Code) => this.fresh<PeTeacherDetails[]>('/PetTchrDetailes', { teacher_id });
-  saveMovieScreening = (body: unknown) => this.save('/MovieScreenLog', body);
+  saveMovieScreening = (body: Save<FilmShowing>) => this.save('/MovieScreenLog', body);
   getBookLikeList = (TchId: Code, SchlId: Code, Grade: Code, Unit: Code, Period: Code) =>
-    this.record('/TchCourseLkeGet', { SchlId, TchId, Grade, Unit, Period });
-  saveBookLikeData = (body: unknown) => this.save('/TchCourseLkeCUD', body);
+    this.record<Pick<CourseOpinion, 'IndexId' | 'Reactions'>[]>('/TchCourseLkeGet', {
+      SchlId,
+      TchId,
+      Grade,
+      Unit,
+      Period,
+    });
+  saveBookLikeData = (body: Save<CourseOpinion>) => this.save('/TchCourseLkeCUD', body);
 
   // Lookups
   getSchoolInfo = (udise: Code) => this.fresh('/SclDetails', { udise });
@@ -228,7 +235,7 @@ export class UlorService {
   getMappedSchoolClass = () => this.fresh<MappedSchool[]>('/TechMapSchlClsSecSteth');
 
   // School-day status, internship attendance and calendar
-  getAllClassLists = (body: unknown) => this.save('/school_info', body);
+  getAllClassLists = (body: { school_id: Code }) => this.save('/school_info', body);
   getschoolSlot = () => this.fresh<CalendarDay[]>('/SchedulingCalendarHM');
   vocIndustryDet = (staffId: Code, visitDate: Code) =>
     this.fresh<InternshipVisit[]>('/vocIndustryDet', { staffId, visitDate });
