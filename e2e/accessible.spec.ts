@@ -112,15 +112,16 @@ test.describe('letters at 130 % on the smallest phone', () => {
     await openMenu(page);
     await page.getByText('Co-Scholastic').click();
     await page.getByRole('button', { name: 'Class 2 - Skills' }).click();
-    const edit = await page.getByRole('columnheader', { name: 'EDIT' }).boundingBox();
-    expect(edit!.x + edit!.width).toBeLessThanOrEqual(320);
+    const edit = page.getByRole('columnheader', { name: 'EDIT' });
+    await expect.poll(() => edit.evaluate((head) => head.getBoundingClientRect().right)).toBeLessThanOrEqual(320);
     await page.getByRole('button', { name: 'Home' }).click();
-    const lines = page.getByText('Counselling Tracking').evaluate((tile) => {
-      const word = document.createRange();
-      word.setStart(tile.firstChild!, 0);
-      word.setEnd(tile.firstChild!, 'Counselling'.length);
-      return word.getClientRects().length;
-    });
-    expect(await lines).toBe(1);
+    const lines = () =>
+      page.getByText('Counselling Tracking').evaluate((tile) => {
+        const word = document.createRange();
+        word.setStart(tile.firstChild!, 0);
+        word.setEnd(tile.firstChild!, 'Counselling'.length);
+        return word.getClientRects().length;
+      });
+    await expect.poll(lines).toBe(1);
   });
 });
