@@ -35,11 +35,6 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
     return errors?.['required'] ? 'Field is required' : errors ? wrong : '';
   }
 
-  /** The user has been at it, also when the answers are on their way. */
-  wasUsed(): boolean {
-    return this.dirty || this.touched;
-  }
-
   /** The answers have changed. Line breaks become blanks where the rule refuses them. */
   protected settled() {
     for (const control of Object.values(this.controls)) {

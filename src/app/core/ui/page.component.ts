@@ -144,7 +144,7 @@ export class PageComponent implements OnDestroy {
   });
 
   isUnsaved(): boolean {
-    return !this.isGivenUp && (this.unsaved()() || this.transfers.isRunning());
+    return !this.isGivenUp && (this.unsaved()() || this.transfers.hasUnsent());
   }
 
   constructor() {
@@ -177,7 +177,10 @@ export class PageComponent implements OnDestroy {
       return void (await step());
     }
     this.isGivenUp = true;
-    await go();
-    this.isGivenUp = false;
+    try {
+      await go();
+    } finally {
+      this.isGivenUp = false; // the way may end at another page that is kept
+    }
   }
 }

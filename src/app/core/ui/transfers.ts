@@ -18,7 +18,7 @@ export class Transfers {
   }
 
   /** Whether a file stands only on this page. */
-  isRunning(): boolean {
+  hasUnsent(): boolean {
     return this.running.size + this.failed.size > 0;
   }
 
