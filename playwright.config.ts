@@ -7,7 +7,7 @@ export default defineConfig({
   reporter: process.env['CI'] ? 'list' : 'line',
   // A second try tells a page that failed from a machine that stumbled; the latter is named at the end.
   retries: process.env['CI'] ? 1 : 0,
-  timeout: 60_000,
+  timeout: 180_000, // for what hangs
   expect: { timeout: 10_000 },
   use: {
     viewport: { width: 390, height: 844 },

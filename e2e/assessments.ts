@@ -24,7 +24,7 @@ const onPage = (page: Page, selector: string) => page.locator(`.ion-page:not(.io
 /** The number of the pupil whose turn it is. */
 export async function pupilOnPage(page: Page): Promise<number> {
   await expect(onPage(page, 'app-who')).toHaveCount(1); // not while one pupil's page gives way to the next
-  return Number(/\((\d+)\)/.exec(await onPage(page, 'app-who').innerText())![1]);
+  return Number(/\((\d+)\)/.exec((await onPage(page, 'app-who').textContent())!)![1]);
 }
 
 /** Gives every question that is shown its first answer. */

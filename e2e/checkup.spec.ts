@@ -2,8 +2,6 @@ import type { Page } from '@playwright/test';
 import { checkups } from '../sandbox/health/checkups.ts';
 import { expect, logIn, open, test } from './app.ts';
 
-test.describe.configure({ timeout: 90_000 }); // three pages, tap by tap
-
 const girl = {
   schoolid: '4101',
   class: '7',

@@ -31,7 +31,6 @@ test('stars given without network arrive once; a skipped pupil is rated later, i
   sandbox,
   otherPhone: other,
 }) => {
-  test.slow();
   const { submissions, windows } = sandbox.of(assessment);
   submissions.length = 0; // the server's answer is empty then
   const window = windows.find((row) => row.assessment_type === 5 && row.class === 3)!;

@@ -37,7 +37,6 @@ test('activities scored with and without network arrive once, and are known on a
   sandbox,
   otherPhone: other,
 }) => {
-  test.slow();
   const { submissions, windows } = sandbox.of(assessment);
   submissions.length = 0; // the server's answer is empty then
   const window = windows.find((row) => row.assessment_type === 3 && row.class === 3 && row.subject === 46)!;

@@ -3,8 +3,6 @@ import { day } from '../sandbox/department/dates.ts';
 import { grievances } from '../sandbox/staff/grievances.ts';
 import { expect, goBack, leaveSaving, logIn, lookAtSettings, pickDay, pressBack, test } from './app.ts';
 
-test.describe.configure({ timeout: 60_000 }); // long ways, each with its detours
-
 /** The list of the class teacher, in English. */
 async function openList(page: Page) {
   await logIn(page, '1002');

@@ -3,8 +3,6 @@ import { schools } from '../sandbox/core/school.ts';
 import { screening } from '../sandbox/health/screening.ts';
 import { expect, goBack, logIn, open, pressBack, START, test } from './app.ts';
 
-test.describe.configure({ timeout: 90_000 }); // whole screenings, tap by tap
-
 const TEACHER = '1002'; // a woman, of classes 1 to 5
 
 async function openHealth(page: Page, login = TEACHER) {

@@ -38,7 +38,6 @@ async function checkTheDay(page: Page, found: 'Yes' | 'No') {
 }
 
 test('a child is recorded after a day check that found one, and opens again as it was', async ({ page, sandbox }) => {
-  test.setTimeout(120_000);
   const { rows } = sandbox.of(neverEnrolled);
   await openList(page);
   await tap(page, 'Add');

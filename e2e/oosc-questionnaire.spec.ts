@@ -4,8 +4,6 @@ import { questionnaires } from '../sandbox/oosc/questionnaire.ts';
 import { expect, logIn, open, tap, test } from './app.ts';
 
 test.use({ geolocation: { latitude: 11, longitude: 78 }, permissions: ['geolocation'] });
-test.describe.configure({ timeout: 60_000 });
-
 async function start(page: Page) {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();

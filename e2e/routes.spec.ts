@@ -25,7 +25,6 @@ async function openAll(page: Page, look: (path: string) => Promise<unknown>) {
 }
 
 test('every page opens by its address, without an error', async ({ page }) => {
-  test.setTimeout(120_000);
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(`${page.url()}: ${error.message}`));
   await openAll(page, async () => undefined);

@@ -32,7 +32,6 @@ test('a class goes from no shelf through two fortnights, whatever the line does,
   context,
   sandbox,
 }) => {
-  test.setTimeout(120_000);
   const library = sandbox.of(books);
   const later = async (days: number) => {
     library.today = () => day(days);

@@ -2,8 +2,6 @@ import type { Page } from '@playwright/test';
 import { transfers } from '../sandbox/staff/transfers.ts';
 import { expect, goBack, logIn, open, pressBack, test } from './app.ts';
 
-test.describe.configure({ timeout: 60_000 });
-
 async function openHub(page: Page) {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();

@@ -151,7 +151,6 @@ test('who marked no attendance gets a status from the teacher', async ({ page, s
 });
 
 test('a volunteer is evaluated: photos, months and verdicts', async ({ page, sandbox }) => {
-  test.slow();
   const { saved } = sandbox.of(evaluations);
   const submit = button(page, 'சமர்பிக்க');
   const months = button(page, 'View Attendance & Rate this activity');

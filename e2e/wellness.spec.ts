@@ -4,8 +4,6 @@ import { referrals } from '../sandbox/health/referrals.ts';
 import { wellness } from '../sandbox/health/wellness.ts';
 import { expect, logIn, open, pickDay, pressBack, test } from './app.ts';
 
-test.describe.configure({ timeout: 60_000 });
-
 async function openHealth(page: Page) {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();
