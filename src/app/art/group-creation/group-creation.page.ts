@@ -48,13 +48,19 @@ export default class GroupCreationPage {
   private readonly members = computed(() => membersOf(this.roster().pupils, this.roster().saved, this.ticks()));
   protected readonly memberList = new SavedRecord<void, School>(
     async () => {
-      const [pupils, saved] = await Promise.all([this.school.pupils(), this.school.members()]);
+      const pupils = await this.school.pupils();
+      const saved = pupils && (await this.school.members()); // last, right before a save
       return pupils && saved && { pupils, saved };
     },
-    (school) => this.take(school),
+    (school) => this.take(school, this.tickedSince()),
     ({ saved }) => !saved.length,
   );
   private readonly seen = new SeenValues();
+
+  private accepted: Ticks = new Map();
+  /** Who has gone on to another batch while a save was on its way keeps what was ticked there. */
+  private tickedSince = (): Ticks =>
+    new Map([...this.ticks()].filter(([id, place]) => this.accepted.get(id) !== place));
 
   /** The ticks of a save stay until its list has come. */
   private take(school: School, ticks: Ticks = new Map()) {
@@ -139,10 +145,11 @@ export default class GroupCreationPage {
   protected readonly save = () => this.turns.take('artMembers', () => this.memberList.save(() => this.send()));
 
   private async send(): Promise<boolean> {
+    const ticks = this.ticks();
     const stored = await this.memberList.stored();
     if (!stored) return this.alertService.outcome(undefined);
     if (this.isOvertaken(stored)) return false;
-    const members = membersOf(stored.pupils, stored.saved, this.ticks());
+    const members = membersOf(stored.pupils, stored.saved, ticks);
     if (!members.some(({ place }) => place)) return this.refuse('Please Select Students');
     const incomplete = incompleteSections(members);
     if (incomplete.length) {
@@ -154,6 +161,7 @@ export default class GroupCreationPage {
       return this.refuse('Please Fill All Groups');
     }
     const answer = await this.ulorService.AddStudToGroup({ records: memberRecords(members, this.school.id()) });
+    if (answer?.dataStatus) this.accepted = ticks;
     if (answer?.dataStatus) this.alertService.success('Insert Successfully');
     else this.alertService.refused(answer);
     return !!answer?.dataStatus;

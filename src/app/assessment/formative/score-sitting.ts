@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { patiently } from '../../core/feedback/patiently';
 import { Code } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
-import { inView } from '../../core/ui/in-view';
 import { KnownResult } from '../framework/answers';
 import { samePupil } from '../framework/offline-queue.service';
 import { ClassPupil, OpenClass } from '../framework/open-class.service';
@@ -16,7 +15,6 @@ import { parsedList } from '../framework/records';
 export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<ClassPupil, C> {
   private readonly session = inject(UserSessionService);
   private readonly savedResults = inject(SavedResults);
-  private readonly isInView = inView();
 
   constructor(
     private readonly scorePlan: SittingPlan<ClassPupil> & {

@@ -61,7 +61,7 @@ export interface StoredScore {
   /** The key of the photo of the work. */
   fa_proof?: string | null;
   /** The activity before the teacher changed it: the server may have the score under that one. Never sent. */
-  was?: Code;
+  was?: Code[];
 }
 
 /** A stored score as it is told for a whole school. */

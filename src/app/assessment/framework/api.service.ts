@@ -99,7 +99,14 @@ export class ApiService extends AssessmentSettings {
   getStudentsinglereportachived = (body: Body<'student_id' | 'term' | 'academic_id'>) =>
     this.post<{ result: TermScoreRow }>('get_student_report_card_archived', body);
 
-  user = () => this.store.getData<UserInfo>('userInfo');
+  /** The session knows it too, when the device has lost the record. */
+  user = async (): Promise<UserInfo | null> =>
+    (await this.store.getData<UserInfo>('userInfo')) ?? {
+      username: String(this.session.ulor_username()),
+      school_id: this.session.schoolKey(),
+      token: '',
+      school_name: String(this.session.school_name() ?? ''),
+    };
 
   /** When the chosen assessment of a class and subject is open. */
   windowOf(classNumber: Code, subject: Code): AssessmentWindow | undefined {

@@ -29,7 +29,7 @@ import { parsedList, rowsInFile } from './records';
 export abstract class AssessmentSettings {
   protected readonly data = inject(DataService);
   protected readonly environment = inject(AppEnvironment);
-  private readonly session = inject(UserSessionService);
+  protected readonly session = inject(UserSessionService);
   protected readonly store = inject(KeyValueStoreService);
   private readonly files = inject(AssessmentFilesService);
   private readonly alertCtrl = inject(AlertController);
@@ -49,6 +49,7 @@ export abstract class AssessmentSettings {
   readonly classroomDetails = signal<ClassroomSettings['saved_details']>([]);
 
   private year: Code;
+  private latestVisit?: object;
 
   constructor() {
     // The next login may be another teacher's.
@@ -109,6 +110,7 @@ export abstract class AssessmentSettings {
    * yet which classes are theirs is led to the classroom details, unless `ask` is false.
    */
   async getClassRoomDetails(ask = true) {
+    const visit = (this.latestVisit = {});
     const report = this.windows('qv_app_settings_report', `${this.environment.ImgUrl}qv_app_settings_report.json`);
     report.then((windows) => windows && this.qv_app_settings_report.set(windows));
     if (!(await this.buildLists())) return;
@@ -120,7 +122,10 @@ export abstract class AssessmentSettings {
       await this.store.set('get_classroom', { get_classroom: settings });
     }
     // The lists are ready: nobody waits for the settings of the reports.
-    if (ask) void report.then((windows) => this.askForDetails(!!windows && !!settings, !!saved));
+    if (!ask) return;
+    void report.then((windows) => {
+      if (this.latestVisit === visit) void this.askForDetails(!!windows && !!settings, !!saved);
+    });
   }
 
   private async askForDetails(isComplete: boolean, isSaved: boolean) {

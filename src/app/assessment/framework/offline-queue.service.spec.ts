@@ -271,7 +271,7 @@ describe('The queues of results', () => {
   it('learn before they send which scores the server has, so that none is filed twice', async () => {
     const given = (id: number, ...kinds: number[]) =>
       pupil(id, { scores: kinds.map((project_id) => ({ project_id, score: 5 })) });
-    const changed = pupil(5, { scores: [{ project_id: 6, was: 5 }] });
+    const changed = pupil(5, { scores: [{ project_id: 6, was: [5] }] });
     await queue.add('remainguserformative_A', [given(1, 5, 6), given(2, 7), given(3, 0), given(4, 5), changed]);
     saved = undefined;
     await queue.sendAll('remainguserformative_A');

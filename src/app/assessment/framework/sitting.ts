@@ -5,6 +5,7 @@ import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, sameCode } from '../../core/http/envelope';
+import { inView } from '../../core/ui/in-view';
 import { QueueKey } from '../../core/storage/key-value-store.service';
 import { QvAnswer, ResultRow, Submitted } from './answers';
 import { ApiService } from './api.service';
@@ -53,6 +54,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   protected readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
+  protected readonly isInView = inView();
   private username = '';
 
   private readonly opened;
@@ -148,12 +150,11 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
 
   /** Whether the page may go on: not when the user has left it meanwhile. */
   private async record(pupil: P, result: QueueRow, send: () => Promise<Sending>, alone: boolean): Promise<boolean> {
-    const address = this.router.url;
     this.isSaving.set(true);
     try {
       if (!(await this.keep(pupil, result))) return false;
       this.isAnswered = false;
-      return (await patiently(this.goesOn(send(), alone), true)) && this.router.url === address;
+      return (await patiently(this.goesOn(send(), alone), true)) && this.isInView();
     } finally {
       this.isSaving.set(false);
     }

@@ -11,9 +11,12 @@ export function onOpened<T>(what: () => T, open: (what: T) => unknown): () => vo
   const element = inject(ElementRef).nativeElement;
   const work = inject(UnsavedWork);
   let last: string | undefined;
+  let seen = 0;
   effect(() => {
     const opened = what();
-    if (!entered()) return;
+    const isEntry = seen !== entered();
+    seen = entered();
+    if (!seen || (!isEntry && !element.checkVisibility())) return; // its entry follows
     untracked(() => {
       const now = JSON.stringify(opened);
       const isKept = work.enter(element) && now === last;

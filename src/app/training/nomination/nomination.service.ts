@@ -112,10 +112,11 @@ export class NominationService {
 
   /** A programme's nominations: the device's own or, when it has none, the server's. Without network none. */
   async ofProgramme(programme: Code, staff: readonly TeacherRow[], isOnline: boolean): Promise<Nomination[]> {
+    const isSending = this.turns.isTaken(String(programme));
     const sent = (await this.unanswered.sent<Code[]>(kindOf(programme))) ?? [];
     const own = (await this.keptOf(programme)).map((one) => ({
       ...one,
-      isMaybeSent: sent.some((teacher) => sameCode(teacher, one.TeachId)),
+      isMaybeSent: isSending || sent.some((teacher) => sameCode(teacher, one.TeachId)),
     }));
     if (!isOnline || (own.length && own.every(({ IndxID }) => IndxID))) return own;
     const answer = await patiently(this.ulorService.getEventProgramList(this.school(), programme), undefined);

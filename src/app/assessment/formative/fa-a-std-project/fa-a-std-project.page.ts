@@ -86,7 +86,7 @@ export default class FaAStdProjectPage {
       this.alertService.warning('Maxmimum select 2 activities');
       return;
     }
-    const was = score.was ?? score.project_id;
+    const was = [...(score.was ?? []), score.project_id];
     this.selectedProjects.update((entries) => [...entries, { ...activityScore(score), was, key: ++this.keys }]);
   }
 
