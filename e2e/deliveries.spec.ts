@@ -54,23 +54,20 @@ test('a school tells what arrived; what it told before is there, and a refusal k
   expect(termAnswers).toMatchObject([{ IndxId: 31 }, { IndxId: 32, Res: '1', NoOfItems: '15' }]);
 });
 
-test('who leaves a receipt that is still being saved, and fills it in again, makes one record', async ({
-  page,
-  sandbox,
-}) => {
+test('who leaves a receipt that is still being saved finds it there, and can correct it', async ({ page, sandbox }) => {
   const { accessories } = sandbox.of(deliveries);
   await page.clock.install();
   await openTile(page, SCHOOL, 'Schemes Tracking');
   const answer = sandbox.hold('SchemesAccessoriesCUD');
-  const submit = async () => {
-    await page.getByRole('button', { name: 'Headsets Delivery' }).click();
-    await page.getByRole('radio', { name: 'No' }).click();
-    await page.getByRole('button', { name: 'Submit' }).click();
-  };
-  await submit();
+  const connected = (answer: string) => page.getByRole('radio', { name: answer });
+  await page.getByRole('button', { name: 'Headsets Delivery' }).click();
+  await connected('No').click();
+  await page.getByRole('button', { name: 'Submit' }).click();
   await leaveSaving(page);
-  await submit();
+  await page.getByRole('button', { name: 'Headsets Delivery' }).click();
   answer();
+  await expect(connected('No')).toBeChecked();
+  await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByRole('button', { name: 'Headsets Delivery' })).toBeVisible();
   expect(accessories.filter(({ Type }) => Type === '1')).toHaveLength(1);
 });

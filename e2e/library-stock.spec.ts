@@ -153,6 +153,7 @@ for (const { tiles, save, records, enter } of left) {
     await expect.poll(() => sandbox.requests.at(-1)?.path).toMatch(new RegExp(`${save}$`));
     await leaveSaving(page);
     await tap(page, tiles.at(-1)!);
+    if (save === 'LDBookStockListStore') answer(); // its page waits for that
     await enter(page);
     answer();
     await expect(page.getByText(/(Saved|Updated) Successfully/).last()).toBeVisible();

@@ -207,10 +207,7 @@ test('learners are marked by batch; what another phone has marked stays', async 
   await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
 });
 
-test('marks that are entered again while the first are on their way stay one for each person', async ({
-  page,
-  sandbox,
-}) => {
+test('who leaves marks that are still being saved finds them there, and can add to them', async ({ page, sandbox }) => {
   const { marks } = sandbox.of(literacyScheme);
   const before = marks.length;
   await page.clock.install();
@@ -220,9 +217,10 @@ test('marks that are entered again while the first are on their way stay one for
   await save(page).click();
   await leaveSaving(page);
   await page.getByRole('button', { name: 'Volunteers Attendance' }).click();
+  answer();
+  await expect(page.getByRole('button', { name: 'Kathiravan: A' })).toBeVisible();
   await page.getByRole('button', { name: 'Anitha: P' }).click();
   await save(page).click();
-  answer();
   await expect(page.locator('dl')).toContainText('Absent2');
   const saved = marks.slice(before).map(({ user_id, att_status }) => [user_id, att_status]);
   expect(saved.toSorted()).toEqual([

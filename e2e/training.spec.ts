@@ -6,8 +6,6 @@ import { nominations } from '../sandbox/training/nominations.ts';
 import { trainingSessions } from '../sandbox/training/sessions.ts';
 import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pickDay, test } from './app.ts';
 
-test.describe.configure({ timeout: 60_000 });
-
 const SCHOOL = '90010200301';
 
 async function enter(page: Page, name: string, ...tiles: string[]) {
@@ -133,7 +131,30 @@ test('a session that another phone has opened meanwhile is shown, not overwritte
   expect(session['PgrmDuration']).toBe('2');
 });
 
-test('who leaves while a session is being saved and opens another one gets no second code', async ({
+test('a session that can’t be found any more is made anew only if the trainer says so', async ({ page, sandbox }) => {
+  const { sessions } = sandbox.of(trainingSessions);
+  const count = sessions.length;
+  const refusal = { body: { dataStatus: false, message: 'Busy' } };
+  await enter(page, '9001', 'OTP', 'Generate OTP');
+  const place = page.getByRole('textbox', { name: 'Name of Location' });
+  await expect(place).toHaveValue('Block Resource Centre, Vayalur');
+  await place.fill('Town Hall');
+  const question = page
+    .getByRole('alertdialog')
+    .filter({ hasText: "Your open session can't be found. Make a new one?" });
+  for (const answer of ['Cancel', 'Yes']) {
+    sandbox.answerNext('/GetTrainProgByTrnrId', refusal);
+    await submitSession(page);
+    await question.getByRole('button', { name: answer }).click();
+    await expect(question).toHaveCount(0);
+    if (answer === 'Cancel') expect(sessions).toHaveLength(count);
+    if (answer === 'Cancel') await expect(place).toHaveValue('Town Hall');
+  }
+  await expect(page.getByText(/^Recieved OTP/)).toBeVisible();
+  expect(sessions.slice(count)).toMatchObject([{ VenueLocation: 'Town Hall' }]);
+});
+
+test('who leaves while a session is being saved finds it open, and corrects it without a second code', async ({
   page,
   sandbox,
 }) => {
@@ -141,23 +162,21 @@ test('who leaves while a session is being saved and opens another one gets no se
   const count = sessions.length;
   await page.clock.install();
   await enter(page, '1003', 'OTP', 'Generate OTP');
-  const fill = async () => {
-    await pick(page, 'Program', 'Spoken English');
-    await pick(page, 'Sessions', 'Session 8');
-    await pick(page, 'Purpose', 'To Train');
-    await pickTimes(page, 'Start Time', 'End Time');
-    await udise(page).fill(SCHOOL);
-    await submitSession(page);
-  };
+  await pick(page, 'Program', 'Spoken English');
+  await pick(page, 'Sessions', 'Session 8');
+  await pick(page, 'Purpose', 'To Train');
+  await pickTimes(page, 'Start Time', 'End Time');
+  await udise(page).fill(SCHOOL);
   const answer = sandbox.hold('/TrainingProgSave');
-  await fill();
+  await submitSession(page);
   await leaveSaving(page);
   await page.getByRole('button', { name: 'Generate OTP' }).click();
-  await fill();
   answer();
-  await expect(page.getByText(/^Recieved OTP/)).toBeVisible();
-  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
-  expect(sessions).toHaveLength(count + 1);
+  await expect(page.getByRole('button', { name: 'Sessions, Session 8' })).toBeVisible();
+  await pick(page, 'Sessions', 'Session 7');
+  await submitSession(page);
+  await expect(page.getByRole('button', { name: 'View OTP' })).toBeVisible();
+  expect(sessions.slice(count)).toMatchObject([{ PgrmDuration: '9' }]);
 });
 
 test('training attendance is recorded once from both sides, and the trainer finds the code to share', async ({

@@ -7,7 +7,7 @@ import { ResponseEnvelope } from './envelope';
  * choice is dropped. `<app-saved [of]="record">` shows how it stands.
  */
 export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
-  private latest?: { choice: Choice };
+  protected latest?: { choice: Choice };
   private saving?: { choice: Choice };
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
   readonly isReading = computed(() => this.state() === 'reading');
@@ -15,7 +15,8 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   /** The page may show it and save. */
   readonly isKnown = computed(() => this.state() === 'known');
   private readonly accepted = signal(false);
-  private hadSome = false;
+  /** What the page shows. */
+  protected shown?: Answer;
   /** Not while the page still shows what the server has just accepted: nothing of that is unsaved. */
   readonly isEditable = computed(() => this.isKnown() && !this.accepted());
 
@@ -50,12 +51,22 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
    */
   async stored(): Promise<Answer | undefined> {
     const answer = this.latest && (await this.ask(this.latest.choice));
-    return answer && this.hadSome && this.isNone(answer) ? undefined : answer;
+    const hadSome = this.shown && !this.isNone(this.shown);
+    return answer && hadSome && this.isNone(answer) ? undefined : answer;
   }
 
   /** Somebody else has decided meanwhile: what `stored()` has told takes the place of what was entered. */
   show(stored: Answer) {
-    if (this.latest) this.take(stored, this.latest.choice);
+    if (!this.latest) return;
+    this.shown = stored;
+    this.take(stored, this.latest.choice);
+  }
+
+  /** In the place of `read`, where the page before has the answer already. */
+  know(choice: Choice, answer: Answer) {
+    this.latest = { choice };
+    this.show(answer);
+    this.state.set('known');
   }
 
   /**
@@ -79,14 +90,14 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     return isAccepted;
   }
 
-  private async readLatest() {
+  protected async readLatest() {
     const latest = this.latest!;
     let isKnown = false;
     try {
       const answer = await this.ask(latest.choice);
       if (this.latest !== latest) return;
       if (answer) {
-        this.hadSome = !this.isNone(answer);
+        this.shown = answer;
         this.take(answer, latest.choice);
       }
       isKnown = !!answer;

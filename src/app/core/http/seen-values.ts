@@ -10,20 +10,20 @@ export class SeenValues {
 
   /** As the page shows it now. */
   show(id: Code, value: unknown) {
-    this.values.set(String(id), new Set([textOf(value)]));
+    this.values.set(String(id), new Set([valueText(value)]));
   }
 
   /** Goes out now. It may arrive even if no answer comes. */
   send(id: Code, value: unknown) {
-    this.values.get(String(id))?.add(textOf(value));
+    this.values.get(String(id))?.add(valueText(value));
   }
 
   isFromElsewhere(id: Code, value: unknown): boolean {
     const seen = this.values.get(String(id));
-    return !!seen && !seen.has(textOf(value));
+    return !!seen && !seen.has(valueText(value));
   }
 }
 
 /** Values arrive as 1 or "1", and none as null or an empty text. */
-const textOf = (value: unknown) =>
+export const valueText = (value: unknown) =>
   JSON.stringify(value ?? '', (_, part) => (typeof part === 'object' && part ? part : String(part ?? '').trim()));

@@ -2,8 +2,8 @@ import { Component, computed, inject, input, linkedSignal, OnInit, signal, viewC
 import type { CampaignBook, CampaignMessage, PupilReading, PupilReadingRow } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogComponent } from '../../core/ui/dialog.component';
@@ -23,6 +23,7 @@ import {
   Reading,
   recordOf,
   savedReading,
+  textsOf,
   withCheck,
 } from './reading-record';
 
@@ -39,7 +40,6 @@ export default class BookReadingPage implements OnInit {
   private readonly lists = inject(CampaignListsService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly dialog = viewChild.required(DialogComponent);
 
   readonly Term = input<Code>();
@@ -86,8 +86,19 @@ export default class BookReadingPage implements OnInit {
     ({ notapplicable }) => this.reasons.set(rowsWithin(notapplicable).map(({ id, label }) => ({ label, value: id }))),
   );
 
+  private readonly record = new EditedRecord<void, ResponseEnvelope<Partial<PupilReadingRow>>>({
+    name: () => `reading ${this.Term()} ${this.Student()}`,
+    ask: async () => {
+      const answer = await this.readings.read({ Term: this.Term(), Class: this.Class(), Section: this.Section() });
+      return answer && { ...answer, result: rowsOf(answer).find(({ id }) => sameCode(id, this.Student())) };
+    },
+    value: ({ result = {} }) => textsOf(result),
+    show: ({ result = {} }) => this.pupil.set(result),
+  });
+
   ngOnInit() {
     if (!this.Student()) return; // opened by its address
+    this.record.know(undefined, { dataStatus: true, result: this.pupil() });
     this.reasonList.read();
     this.bookList.read(this.Class());
   }
@@ -116,9 +127,6 @@ export default class BookReadingPage implements OnInit {
     this.lines.update((lines) => withCheck(lines, id, isChecked));
   }
 
-  /** What may have arrived, though nobody has answered. */
-  private sent?: PupilReading;
-
   private readonly reading = (): Reading => ({
     level: this.level(),
     count: this.count(),
@@ -139,21 +147,12 @@ export default class BookReadingPage implements OnInit {
       showFirstGap();
       return;
     }
-    await this.turns.take(`reading ${this.Term()} ${this.Student()}`, () => this.save(recordOf(this.reading())));
+    const record = recordOf(this.reading());
+    const isSaved = await this.record.replace(textsOf(record), async ({ result }) =>
+      this.alertService.outcome(await this.post(result?.IndxId, record)),
+    );
+    if (isSaved) await this.dialog().close(record, 'submit');
   };
-
-  private async save(record: PupilReading) {
-    const stored = await this.readings.read({ Term: this.Term(), Class: this.Class(), Section: this.Section() });
-    if (!stored) return this.alertService.refused(stored);
-    const pupil = stored.dataStatus ? rowsOf(stored).find(({ id }) => sameCode(id, this.Student())) : this.pupil();
-    if (!pupil) return this.alertService.error('No Data Found');
-    if (![this.pupil(), this.sent, record].some((own) => own && isSameReading(pupil, own))) {
-      this.pupil.set(pupil);
-      return this.alertService.overtaken();
-    }
-    this.sent = record;
-    if (this.alertService.outcome(await this.post(pupil.IndxId, record))) await this.dialog().close(record, 'submit');
-  }
 
   private post(id: Code, record: PupilReading) {
     return this.ulorService.LDStudLevelCountStore({

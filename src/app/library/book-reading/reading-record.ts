@@ -88,5 +88,8 @@ const FIELDS = ['level_id', 'book_count', 'book_id', 'reason', 'not_appli'] as c
 /** Nothing comes back as 0, null or an empty text. */
 const textOf = (value: Code) => (sameCode(value, 0) ? '' : String(value ?? '').trim());
 
+/** To be compared. */
+export const textsOf = (reading: PupilReading) => FIELDS.map((field) => textOf(reading[field]));
+
 export const isSameReading = (one: PupilReading, other: PupilReading) =>
-  FIELDS.every((field) => textOf(one[field]) === textOf(other[field]));
+  textsOf(one).every((text, i) => text === textsOf(other)[i]);

@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import type { CampaignBookRow } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsOf } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
+import { EditedList } from '../../core/http/edited-record';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
@@ -11,7 +11,7 @@ import { inSteps } from '../../core/ui/in-steps';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { CountComponent } from '../common/count.component';
-import { countIn, isFilled, problemIn, StockLine, stockLine, stockRecord, withTyped } from './stock-lines';
+import { countIn, isFilled, LINE_RULES, problemIn, StockLine, stockLine, stockRecord } from './stock-lines';
 
 /** How many copies of each book of the reading campaign the school has received. */
 @Component({
@@ -34,7 +34,6 @@ export default class LumaroDraskolBookPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
   private readonly school = this.session.school_id();
 
@@ -51,12 +50,15 @@ export default class LumaroDraskolBookPage {
 
   protected readonly drawn = inSteps(this.rows);
 
-  protected readonly list = new SavedRecord(
-    () => this.ulorService.LDBookList({ SchlId: this.school }),
-    (answer) => this.lines.set(rowsOf(answer).map(stockLine)),
-  );
+  protected readonly list = new EditedList<void, ResponseEnvelope<CampaignBookRow[]>, StockLine>({
+    ...LINE_RULES,
+    name: () => 'campaign-stock',
+    ask: () => this.ulorService.LDBookList({ SchlId: this.school }),
+    rows: (answer) => rowsOf(answer).map(stockLine),
+    show: (lines) => this.lines.set(lines),
+  });
 
-  protected readonly isUnsaved = () => this.list.isKnown() && countTyped(this.lines()) > 0;
+  protected readonly isUnsaved = () => this.list.isKnown() && this.lines().some(LINE_RULES.isChanged);
   readonly ionViewWillEnter = onOpened(
     () => undefined,
     () => {
@@ -72,28 +74,17 @@ export default class LumaroDraskolBookPage {
   }
 
   protected readonly submit = async () => {
-    if (this.isReady()) await this.turns.take('campaign-stock', () => this.send());
+    if (!this.isReady()) return;
+    const isSaved = await this.list.replace(this.lines(), async (lines) => {
+      this.lines.set(lines); // with the limits that hold by now
+      if (!this.isReady()) return false;
+      const records = lines
+        .filter(isFilled)
+        .map((line) => stockRecord(line, this.school, this.session.ulor_username()));
+      return this.alertService.outcome(await this.ulorService.LDBookStockListStore({ records }));
+    });
+    if (isSaved && !(await this.leadBack('/library-tabs/school-dashboard?page=1'))) await this.list.again();
   };
-
-  private async send() {
-    const stored = await this.list.stored();
-    if (!stored) return this.alertService.refused(stored);
-    if (stored.dataStatus) {
-      const shown = this.lines();
-      this.lines.set(withTyped(rowsOf(stored).map(stockLine), shown));
-      const isOvertaken = countTyped(this.lines()) < countTyped(shown);
-      if (isOvertaken) return this.alertService.overtaken();
-      if (!this.isReady()) return;
-    }
-
-    const records = this.lines()
-      .filter(isFilled)
-      .map((line) => stockRecord(line, this.school, this.session.ulor_username()));
-    this.lines.update((lines) => lines.map((line) => ({ ...line, sent: line.typed })));
-    const answer = await this.ulorService.LDBookStockListStore({ records });
-    if (!this.alertService.outcome(answer)) return;
-    if (!(await this.leadBack('/library-tabs/school-dashboard?page=1'))) await this.list.again();
-  }
 
   private isReady(): boolean {
     const isSound = !this.lines().some(problemIn);
@@ -108,5 +99,3 @@ export default class LumaroDraskolBookPage {
     return isSound;
   }
 }
-
-const countTyped = (lines: readonly StockLine[]) => lines.filter(({ typed }) => typed !== undefined).length;

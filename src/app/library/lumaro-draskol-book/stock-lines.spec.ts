@@ -1,5 +1,5 @@
 import type { CampaignBookRow } from '../../core/api/library';
-import { isFilled, problemIn, stockLine, stockRecord, withTyped } from './stock-lines';
+import { isFilled, LINE_RULES, problemIn, stockLine, stockRecord } from './stock-lines';
 
 const row = { BookId: 1, SaveIndxId: 7, Stocks: 5, EditStatus: 0, Validation: 0 } as CampaignBookRow;
 const typed = (typed: string, more = {}) => ({ ...stockLine({ ...row, ...more }), typed });
@@ -18,14 +18,7 @@ it('A count is demanded unless it is locked; the other rules hold for all', () =
   expect(problemIn(typed('1x', rules))).toBe('pattern');
 });
 
-it('Before a save the lines take the ids of the server, and counts that others have told', () => {
-  const shown = [typed('6'), { ...typed('8'), book: 2 }, { ...typed('9'), book: 3 }];
-  const stored = [
-    { ...row, SaveIndxId: 70 },
-    { ...row, BookId: '2', Stocks: 12 },
-    { ...row, BookId: 3, Stocks: 9 }, // the same count: a save whose answer got lost
-  ].map(stockLine);
-  const lines = withTyped(stored, shown);
-  expect(lines.map((line) => line.typed)).toEqual(['6', undefined, '9']);
-  expect(stockRecord(lines[0], 41, 'x')).toEqual({ id: 70, school_id: 41, book_id: 1, stocks: '6', created_by: 'x' });
+it('A typed count goes over the stored one, with its id', () => {
+  const line = LINE_RULES.over(typed('6'), stockLine({ ...row, SaveIndxId: 70 }));
+  expect(stockRecord(line, 41, 'x')).toEqual({ id: 70, school_id: 41, book_id: 1, stocks: '6', created_by: 'x' });
 });

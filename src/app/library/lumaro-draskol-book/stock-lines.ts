@@ -1,4 +1,5 @@
 import type { CampaignBookRow, CampaignStock } from '../../core/api/library';
+import { RowRules } from '../../core/http/edited-record';
 import { Code, sameCode } from '../../core/http/envelope';
 import { brokenRule, CountRules } from '../common/count-rules';
 
@@ -12,8 +13,6 @@ export interface StockLine {
   saved: Code;
   /** What the user has made of it. */
   typed?: string;
-  /** What may have arrived of it, though nobody has answered. */
-  sent?: string;
   isLocked: boolean;
   rules: CountRules;
 }
@@ -43,13 +42,13 @@ export const problemIn = (line: StockLine) => brokenRule(countIn(line), line.rul
 export const isFilled = ({ typed, saved }: StockLine) =>
   typed === undefined ? !['', '0'].includes(String(saved).trim()) : typed !== '';
 
-/** The lines as the server has them now. What was typed stays, where nobody else has told another count meanwhile. */
-export const withTyped = (stored: readonly StockLine[], shown: readonly StockLine[]): StockLine[] =>
-  stored.map((line) => {
-    const own = shown.find(({ book }) => sameCode(book, line.book));
-    const isOwn = [own?.saved, own?.typed, own?.sent].some((count) => sameCode(count, line.saved));
-    return isOwn && !line.isLocked ? { ...line, typed: own?.typed } : line;
-  });
+export const LINE_RULES: RowRules<StockLine> = {
+  id: ({ book }) => book,
+  value: countIn,
+  isChanged: ({ typed }) => typed !== undefined,
+  isFinal: ({ isLocked }) => isLocked,
+  over: ({ typed }, stored) => ({ ...stored, typed }),
+};
 
 export const stockRecord = (line: StockLine, school_id: Code, created_by: Code): CampaignStock => ({
   id: line.id,

@@ -4,10 +4,8 @@ import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DataService } from '../../core/http/data.service';
+import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { schoolOfCode } from '../../core/school/school-of-code';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
@@ -19,7 +17,6 @@ import { ListedChildComponent } from '../listed-child.component';
 import { pupilsAddress } from '../list-address';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
-import { Answers } from '../../core/questions/answers';
 import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists } from '../../core/questions/question';
 import { AnswerForm } from '../../core/questions/answer-form';
@@ -41,11 +38,6 @@ interface Opened {
   position?: Position;
 }
 
-interface ReasonsAndSurvey {
-  tree: DropoutReasonRow[];
-  saved: ResponseEnvelope<SavedSurvey[]>;
-}
-
 /** Why a pupil is out of school. The survey list of the school (`ooscsurvey`) leads here. */
 @Component({
   selector: 'app-ooscnewsurvey',
@@ -61,7 +53,6 @@ export default class OoscnewsurveyPage {
   private readonly positionService = inject(PositionService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly alertService = inject(AlertService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
 
@@ -78,13 +69,14 @@ export default class OoscnewsurveyPage {
   protected readonly form = signal(new AnswerForm([]));
   protected readonly isSaved = signal(false);
   protected readonly lists = signal<Lists>({});
-  private readonly seen = new SeenValues();
   private readonly admittedSchool = schoolOfCode(() => this.form().given()['admitted_udise']);
 
-  protected readonly survey = new SavedRecord<Opened, ReasonsAndSurvey>(
-    (opened) => this.read(opened),
-    ({ tree, saved }, { pupil }) => this.showForm(pupil, tree, rowsOf(saved)[0]),
-  );
+  protected readonly survey = new EditedRecord<Opened, ResponseEnvelope<SavedSurvey[]>>({
+    name: ({ pupil }) => `survey/${pupil.stud_id}`,
+    ask: (opened) => this.ask(opened),
+    value: (answer) => contentOf(rowsOf(answer)[0] ?? {}),
+    show: (answer) => this.showForm(rowsOf(answer)[0]),
+  });
 
   constructor() {
     effect(() => {
@@ -105,20 +97,16 @@ export default class OoscnewsurveyPage {
     return this.survey.read(opened);
   }
 
-  private async read({ pupil, school }: Opened): Promise<ReasonsAndSurvey | undefined> {
-    await this.turns.ended(turnOf(pupil));
-    const tree = await this.data.getRecord<DropoutReasonRow[]>(this.environment.dataCdnUrl + REASONS);
-    const saved = tree && (await this.ulorService.OoscSurveyAdmGet(school, pupil.stud_id));
-    return saved && { tree, saved };
+  private async ask({ pupil, school }: Opened) {
+    if (!this.tree().length) this.tree.set((await this.data.getRecord(this.environment.dataCdnUrl + REASONS)) ?? []);
+    return this.tree().length ? this.ulorService.OoscSurveyAdmGet(school, pupil.stud_id) : undefined;
   }
 
   /** A fresh form, with the survey that the server has. */
-  private showForm(pupil: OoscStudentRow, tree: DropoutReasonRow[], saved: SavedSurvey | undefined) {
-    this.seen.show(pupil.stud_id, contentOf(saved ?? {}));
-    this.tree.set(tree);
+  private showForm(saved: SavedSurvey | undefined) {
     this.lists.set(this.freshLists());
     const form = this.freshForm();
-    if (saved) form.put(answersOf(saved, tree));
+    if (saved) form.put(answersOf(saved, this.tree()));
     this.form.set(form);
     this.isSaved.set(!!saved);
   }
@@ -159,41 +147,26 @@ export default class OoscnewsurveyPage {
         if (!(await this.showGap(form))) this.alertService.error('Please fill all the required fields');
         return false;
       }
-      const record = await this.turns.take(turnOf(opened.pupil), () => this.send(opened, form.answers()));
-      if (!record) return false;
+      const record = recordOf(form.answers(), {
+        Id: '',
+        UserId: this.session.ulor_username(),
+        BlockId: opened.block,
+        SchoolId: opened.school,
+        StudentId: opened.pupil.stud_id,
+        SurveyCls: opened.pupil.class_studying_id,
+        Latitude: opened.position?.latitude ?? '',
+        Longtitude: opened.position?.longitude ?? '',
+      });
+      const isAccepted = await this.survey.replace(contentOf(record), async (stored) => {
+        const records = { ...record, Id: rowsOf(stored)[0]?.Id || '' };
+        return this.alertService.outcome(await this.ulorService.OoscNewSurveySave({ records }));
+      });
+      if (!isAccepted) return false;
       form.markAsPristine();
       await this.markSurveyed(record);
       const isLeaving = this.form() === form && (await this.leadBack(this.backTo()));
       return !isLeaving; // a page that stays reads what it has saved
     });
-
-  /** Gives the record once the server has accepted it. */
-  private async send(
-    { pupil, school, block, position }: Opened,
-    answers: Answers,
-  ): Promise<OoscSurveyRecord | undefined> {
-    const child = pupil.stud_id;
-    const saved = await this.ulorService.OoscSurveyAdmGet(school, child);
-    if (!saved) return void this.alertService.refused(saved);
-    const [stored = {}]: SavedSurvey[] = rowsOf(saved);
-    const record = recordOf(answers, {
-      Id: stored.Id || '',
-      UserId: this.session.ulor_username(),
-      BlockId: block,
-      SchoolId: school,
-      StudentId: child,
-      SurveyCls: pupil.class_studying_id,
-      Latitude: position?.latitude ?? '',
-      Longtitude: position?.longitude ?? '',
-    });
-    this.seen.send(child, contentOf(record));
-    if (this.seen.isFromElsewhere(child, contentOf(stored))) {
-      this.survey.show({ tree: this.tree(), saved });
-      return void this.alertService.overtaken();
-    }
-    const answer = await this.ulorService.OoscNewSurveySave({ records: record });
-    return this.alertService.outcome(answer) ? record : undefined;
-  }
 
   /** In the kept lists, in whatever year they have the pupil. */
   private markSurveyed({ ReasonId, SubReasonId, StudentId }: OoscSurveyRecord) {
@@ -203,5 +176,3 @@ export default class OoscnewsurveyPage {
     );
   }
 }
-
-const turnOf = ({ stud_id }: OoscStudentRow) => `survey/${stud_id}`;

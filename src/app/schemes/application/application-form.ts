@@ -57,11 +57,11 @@ export const JOURNEY: ApplicationField[] = [
 ];
 
 /** What the school tells of the pupil. */
-export const typedIn = ({ FromResidBusStop, ToSchoolBusStop, StudNewPhoto }: Partial<BusPassApplication>) => [
+export const typedIn = ({ FromResidBusStop, ToSchoolBusStop, StudNewPhoto }: Partial<BusPassApplication>) => ({
   FromResidBusStop,
   ToSchoolBusStop,
   StudNewPhoto,
-];
+});
 
 /** Sent back as the server gave them. */
 const KEPT = ['IndxId', 'City', 'RoutNo', 'CheckRout', 'StudPhoto'] as const;

@@ -2,10 +2,8 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import type { BusPassApplication, BusPassPupil } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -14,15 +12,7 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { PupilPhotosService } from '../pupil-photos.service';
 import { BUS_PASS, isSettled, statusQuery } from '../scheme/scheme-list';
-import {
-  ApplicationForm,
-  applicationForm,
-  applicationRecord,
-  JOURNEY,
-  PUPIL,
-  RESIDENCE,
-  typedIn,
-} from './application-form';
+import { applicationForm, applicationRecord, JOURNEY, PUPIL, RESIDENCE, typedIn } from './application-form';
 
 const PHOTO: FileRule = {
   limit: 5 * 1024 * 1024,
@@ -42,7 +32,6 @@ export default class ApplicationPage {
   private readonly photos = inject(PupilPhotosService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
 
   readonly studentdata = input<string>();
@@ -61,12 +50,12 @@ export default class ApplicationPage {
   protected readonly schoolPhoto = signal<string | undefined>(undefined);
   protected readonly newPhoto = signal('');
 
-  private readonly seen = new SeenValues();
-  protected readonly saved = new SavedRecord<Code, ResponseEnvelope<BusPassApplication[]>>(
-    (pupil) => this.ulorService.getstudentdetails(pupil),
-    (answer) => this.fill(rowsWithin(answer.result)[0] ?? {}),
-    (answer) => !rowsWithin(answer.result).length,
-  );
+  protected readonly saved = new EditedRecord<Code, ResponseEnvelope<BusPassApplication[]>>({
+    name: (pupil) => `busPass/${pupil}`,
+    ask: (pupil) => this.ulorService.getstudentdetails(pupil),
+    value: (answer) => typedIn(recordIn(answer)),
+    show: (answer) => this.fill(recordIn(answer)),
+  });
 
   protected readonly list = '/tabs/scheme?schemeId=13&schemeType=buspass';
   protected readonly isUnsaved = () => this.form().dirty;
@@ -74,7 +63,6 @@ export default class ApplicationPage {
 
   private async fill(record: Partial<BusPassApplication>) {
     const form = applicationForm(record);
-    this.seen.show(this.pupil(), typedIn(record));
     this.form.set(form);
     this.schoolPhoto.set(undefined);
     this.newPhoto.set(record.StudNewPhoto ?? '');
@@ -91,41 +79,42 @@ export default class ApplicationPage {
       showFirstGap();
       return;
     }
-    await this.turns.take(`busPass/${this.pupil()}`, () => this.send(form));
-  };
-
-  private async send(form: ApplicationForm) {
-    const school = this.session.schoolKey();
-    const pupil = this.pupil();
-    const record = applicationRecord(form.getRawValue(), school, pupil);
-    const [stored, isApproved] = await Promise.all([this.saved.stored(), this.isApproved(school)]);
-    if (!stored || isApproved === undefined) return this.alertService.refused(undefined);
-    if (isApproved) {
-      this.alertService.warning('The head master has approved this application already');
-      return this.leadBack(this.list);
-    }
-    const now: Partial<BusPassApplication> = rowsWithin(stored.result)[0] ?? {};
-    this.seen.send(pupil, typedIn(form.value));
-    if (this.seen.isFromElsewhere(pupil, typedIn(now))) {
-      this.saved.show(stored);
-      return this.alertService.overtaken();
-    }
-    const { IndxId = '' } = now;
-    const answer = await this.ulorService.SchemesBusPassDetalSave({ records: { ...record, IndxId } });
-    if (!answer?.dataStatus) {
-      if (answer?.message) this.alertService.warning(answer.message);
-      else this.alertService.refused(answer);
-      return;
-    }
+    const typed = typedIn(form.value);
+    const approval = this.isApproved();
+    const isSaved = await this.saved.replace(typed, async (stored) => {
+      const latest = applicationForm(recordIn(stored));
+      latest.patchValue(typed);
+      return this.send(latest.getRawValue(), await approval);
+    });
+    if (!isSaved) return;
     form.markAsPristine();
     this.alertService.success('Applied Successfully.');
     if (this.form() === form) await this.leadBack(this.list);
+  };
+
+  private async send(application: BusPassApplication, isApproved?: boolean): Promise<boolean> {
+    if (isApproved) {
+      this.alertService.warning('The head master has approved this application already');
+      await this.leadBack(this.list);
+      return false;
+    }
+    const records = applicationRecord(application, this.session.schoolKey(), this.pupil());
+    const isKnown = isApproved !== undefined;
+    const answer = isKnown ? await this.ulorService.SchemesBusPassDetalSave({ records }) : undefined;
+    if (answer?.dataStatus) return true;
+    if (answer?.message) this.alertService.warning(answer.message);
+    else this.alertService.refused(answer);
+    return false;
   }
 
   /** Meanwhile. Undefined when that can't be known. */
-  private async isApproved(school: Code): Promise<boolean | undefined> {
+  private async isApproved(): Promise<boolean | undefined> {
     const { student_id: pupil, cls: classId, sec: section = '' } = this.listed();
+    const school = this.session.schoolKey();
     const answer = await this.ulorService.BusPassStudList(statusQuery(BUS_PASS, { school, classId, section }));
     return answer && rowsOf(answer).some((row) => sameCode(row.student_id, pupil) && isSettled(row));
   }
 }
+
+const recordIn = ({ result }: ResponseEnvelope<BusPassApplication[]>): Partial<BusPassApplication> =>
+  rowsWithin(result)[0] ?? {};

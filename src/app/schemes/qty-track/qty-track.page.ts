@@ -1,23 +1,27 @@
 import { Component, inject, signal } from '@angular/core';
+import type { AssignedEquipment, EquipmentReceipt } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsOf } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
+import { EditedList } from '../../core/http/edited-record';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import {
   isFilled,
+  ITEM_RULES,
   judgeDefective,
   judgeReceived,
   problemOf,
-  seenItems,
   SportsItem,
   sportsItems,
   sportsRecord,
 } from './sports-items';
+
+interface Equipment extends ResponseEnvelope<EquipmentReceipt[]> {
+  assigned: ResponseEnvelope<AssignedEquipment[]>;
+}
 
 /** Whether the sports equipment assigned to the school arrived, and how much of it is defective. */
 @Component({
@@ -30,27 +34,25 @@ export default class QtyTrackPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
 
-  protected readonly items = signal<SportsItem[]>([]);
+  protected readonly items = signal<readonly SportsItem[]>([]);
   protected readonly problemOf = problemOf;
 
   private readonly school = () => this.session.school_id() || this.session.school_key_id();
-  private readonly seen = seenItems();
-  protected readonly saved = new SavedRecord<void, SportsItem[]>(
-    async () => {
+  protected readonly saved = new EditedList<void, Equipment, SportsItem>({
+    ...ITEM_RULES,
+    name: () => 'sportsItems',
+    ask: async () => {
       const assigned = await this.ulorService.SportsQtyGet();
-      if (!assigned) return undefined;
-      if (!assigned.dataStatus) this.alertService.refused(assigned);
-      const saved = await this.ulorService.SportsEquipGet(this.school());
-      return saved && sportsItems(rowsOf(assigned), rowsOf(saved));
+      const saved = assigned && (await this.ulorService.SportsEquipGet(this.school()));
+      return saved && { ...saved, assigned };
     },
-    (items) => {
-      this.seen.show(items);
+    rows: (saved) => sportsItems(rowsOf(saved.assigned), rowsOf(saved)),
+    show: (items, { assigned }) => {
+      if (!assigned.dataStatus) this.alertService.refused(assigned);
       this.items.set(items);
     },
-    (items) => !items.some(({ received }) => received),
-  );
+  });
 
   protected readonly isUnsaved = () => this.saved.isEditable() && this.items().some(({ isChanged }) => isChanged);
   readonly ionViewWillEnter = onOpened(() => undefined, this.saved.read);
@@ -89,19 +91,11 @@ export default class QtyTrackPage {
       showFirstGap();
       return;
     }
-    await this.saved.save(() => this.turns.take('sportsItems', () => this.send()));
+    await this.saved.save(() =>
+      this.saved.replace(this.items(), async (items) => {
+        const records = items.map((item) => sportsRecord(item, this.school()));
+        return this.alertService.outcome(await this.ulorService.SportsEquipSave({ records }));
+      }),
+    );
   };
-
-  private async send(): Promise<boolean> {
-    const stored = await this.saved.stored();
-    if (!stored) return this.alertService.outcome(undefined);
-    const { rows: items, isOvertaken } = this.seen.beside(stored, this.items());
-    if (isOvertaken) {
-      this.items.set(items);
-      this.alertService.overtaken();
-      return false;
-    }
-    const records = items.map((item) => sportsRecord(item, this.school()));
-    return this.alertService.outcome(await this.ulorService.SportsEquipSave({ records }));
-  }
 }

@@ -1,6 +1,6 @@
 import type { AssignedEquipment, EquipmentReceipt, EquipmentReceiptSave } from '../../core/api/schemes';
+import { RowRules } from '../../core/http/edited-record';
 import { Code, sameCode } from '../../core/http/envelope';
-import { SeenAnswers } from '../../core/http/seen-answers';
 
 export interface SportsItem {
   /** Among the items. */
@@ -43,14 +43,12 @@ export function sportsItems(
   });
 }
 
-/** For the answers that several phones may save. */
-export const seenItems = () =>
-  new SeenAnswers<SportsItem>({
-    id: ({ place }) => place,
-    value: ({ received, recQty, defecQty }) => [received, recQty, defecQty],
-    isChanged: ({ isChanged }) => !!isChanged,
-    over: (own, { indexId }) => ({ ...own, indexId }),
-  });
+export const ITEM_RULES: RowRules<SportsItem> = {
+  id: ({ place }) => place,
+  value: ({ received, recQty, defecQty }) => [received, recQty, defecQty],
+  isChanged: ({ isChanged }) => !!isChanged,
+  over: (own, { indexId }) => ({ ...own, indexId }),
+};
 
 /** What is wrong with a number, as it stands below its field. */
 export function problemOf(text: string, least = 0): string {

@@ -1,16 +1,16 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import type { TermReceipt } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsWithin } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
+import { EditedList } from '../../core/http/edited-record';
+import { ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { QV_BOOK, QV_KIT } from '../tracking/tracking-tiles';
-import { changed, countOf, isFinal, lacksCount, seenTerms, TermAnswer, termAnswers } from './term-answers';
+import { changed, countOf, isFinal, lacksCount, TERM_RULES, TermAnswer, termAnswers } from './term-answers';
 
 /** Whether each term's kit, or its books, arrived and how many. */
 @Component({
@@ -22,7 +22,6 @@ export default class QvTrackingPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
 
   readonly type = input<string>();
@@ -31,22 +30,17 @@ export default class QvTrackingPage {
   protected readonly asked = computed(() => (this.thing() === 'Kit' ? 'kit' : this.thing()));
   private readonly flag = computed(() => (Number(this.type()) === QV_KIT ? 1 : 2));
 
-  protected readonly answers = signal<TermAnswer[]>([]);
+  protected readonly answers = signal<readonly TermAnswer[]>([]);
   protected readonly isFinal = isFinal;
   protected readonly lacksCount = lacksCount;
   private readonly school = () => this.session.school_id() || this.session.school_key_id();
-  private readonly seen = seenTerms();
-  protected readonly saved = new SavedRecord<number, TermAnswer[]>(
-    async (Flag) => {
-      const answer = await this.ulorService.QVkitBookGet({ SchlId: this.school(), Flag });
-      return answer && termAnswers(rowsWithin(answer.result));
-    },
-    (answers) => {
-      this.seen.show(answers);
-      this.answers.set(answers);
-    },
-    (answers) => answers.every(({ IndexId }) => !IndexId),
-  );
+  protected readonly saved = new EditedList<number, ResponseEnvelope<TermReceipt[]>, TermAnswer>({
+    ...TERM_RULES,
+    name: (flag) => `terms/${flag}`,
+    ask: (Flag) => this.ulorService.QVkitBookGet({ SchlId: this.school(), Flag }),
+    rows: ({ result }) => termAnswers(rowsWithin(result)),
+    show: (answers) => this.answers.set(answers),
+  });
 
   protected readonly isUnsaved = () => this.saved.isEditable() && changed(this.answers()).length > 0;
   readonly ionViewWillEnter = onOpened(this.flag, this.saved.read);
@@ -73,25 +67,17 @@ export default class QvTrackingPage {
       showFirstGap();
       return;
     }
-    const isSaved = await this.saved.save((flag) => this.turns.take(`terms/${flag}`, () => this.send(flag)));
+    const isSaved = await this.saved.save((Flag) =>
+      this.saved.replace(this.answers(), async (answers) => {
+        const records = changed(answers).map(({ Term, Res, NoOfItems, IndexId }) => {
+          return { IndxId: IndexId, SchlId: this.school(), Flag, Term, Res, NoOfItems };
+        });
+        // Without any the answer of an earlier try got lost.
+        return this.alertService.outcome(
+          records.length ? await this.ulorService.QVkitBookSave({ records }) : { dataStatus: true },
+        );
+      }),
+    );
     if (isSaved) await this.leadBack('/tabs/schemes-tracking');
   };
-
-  private async send(Flag: number): Promise<boolean> {
-    const stored = await this.saved.stored();
-    if (!stored) return this.alertService.outcome(undefined);
-    const { rows, isOvertaken } = this.seen.beside(stored, this.answers());
-    if (isOvertaken) {
-      this.answers.set(rows);
-      this.alertService.overtaken();
-      return false;
-    }
-    const records = changed(rows).map(({ Term, Res, NoOfItems, IndexId }) => {
-      return { IndxId: IndexId, SchlId: this.school(), Flag, Term, Res, NoOfItems };
-    });
-    // Without any the answer of an earlier try got lost.
-    return this.alertService.outcome(
-      records.length ? await this.ulorService.QVkitBookSave({ records }) : { dataStatus: true },
-    );
-  }
 }

@@ -1,6 +1,6 @@
 import type { TermReceipt } from '../../core/api/schemes';
+import { RowRules } from '../../core/http/edited-record';
 import { Code, sameCode } from '../../core/http/envelope';
-import { SeenAnswers } from '../../core/http/seen-answers';
 
 /** Whether a term's kit or books arrived. */
 export interface TermAnswer {
@@ -25,15 +25,13 @@ export const termAnswers = (rows: readonly TermReceipt[]): TermAnswer[] =>
 export const isFinal = ({ saved }: TermAnswer) => saved === '1';
 export const changed = (answers: readonly TermAnswer[]) => answers.filter(({ Res, saved }) => Res !== saved);
 
-/** For the answers that several phones may save. */
-export const seenTerms = () =>
-  new SeenAnswers<TermAnswer>({
-    id: ({ Term }) => Term,
-    value: ({ Res, NoOfItems }) => [Res, NoOfItems],
-    isChanged: ({ Res, saved }) => Res !== saved,
-    isFinal,
-    over: (own, { saved, IndexId }) => ({ ...own, saved, IndexId }),
-  });
+export const TERM_RULES: RowRules<TermAnswer> = {
+  id: ({ Term }) => Term,
+  value: ({ Res, NoOfItems }) => [Res, NoOfItems],
+  isChanged: ({ Res, saved }) => Res !== saved,
+  isFinal,
+  over: (own, { saved, IndexId }) => ({ ...own, saved, IndexId }),
+};
 
 /** From 1 to 999; anything else empties the field. */
 export const countOf = (text: string) => (/^\d+$/.test(text) && Number(text) >= 1 && Number(text) <= 999 ? text : '');

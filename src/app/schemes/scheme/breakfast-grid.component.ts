@@ -1,13 +1,18 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import type { PupilSchemeStatus } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsOf } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
+import { EditedList } from '../../core/http/edited-record';
+import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
-import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, pupilsIn, seenMarks } from './breakfast';
+import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, MARK_RULES, pupilsIn } from './breakfast';
 import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
+
+interface ClassStatuses extends ResponseEnvelope<PupilSchemeStatus[]> {
+  /** Of the school. */
+  pupils: Row[];
+}
 
 /** Who of a class section has the school's breakfast. The page has the button for `save`. */
 @Component({
@@ -52,7 +57,6 @@ export class BreakfastGridComponent {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
 
   readonly context = input.required<SectionContext>();
   protected readonly choices = CHOICES;
@@ -60,55 +64,42 @@ export class BreakfastGridComponent {
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
   readonly isUnsaved = computed(() => this.saved.isEditable() && this.marks().some(({ isChosen }) => isChosen));
 
-  private readonly seen = seenMarks();
-  readonly saved = new SavedRecord<SectionContext, BreakfastMark[]>(
-    (context) => this.load(context),
-    (marks) => {
-      this.seen.show(marks);
-      this.marks.set(marks);
-    },
-    (marks) => marks.every(({ indexId }) => !indexId),
-  );
+  readonly saved = new EditedList<SectionContext, ClassStatuses, BreakfastMark>({
+    ...MARK_RULES,
+    name: ({ classId, section }) => `breakfast/${classId}${section}`,
+    ask: (context) => this.load(context),
+    rows: (answer, context) =>
+      breakfastMarks(pupilsIn(answer.pupils, context), answer.dataStatus ? rowsOf(answer) : undefined),
+    show: (marks) => this.marks.set(marks),
+  });
 
   /** At every entry of the page. */
   protected readonly reading = effect(() => void this.saved.read(this.context()));
 
-  private async load(context: SectionContext) {
+  private async load(context: SectionContext): Promise<ClassStatuses | undefined> {
     const [file, answer] = await Promise.all([
       this.ulorService.schoolFile(context.school, 1),
       this.ulorService.SchemeByStudList(statusQuery(BREAKFAST, context)),
     ]);
-    if (!file || !answer) return undefined;
-    const pupils = pupilsIn(file['studentlist'] ?? [], context);
-    return breakfastMarks(pupils, answer.dataStatus ? rowsOf(answer) : undefined);
+    return file && answer && { ...answer, pupils: file['studentlist'] ?? [] };
   }
 
   protected choose(chosen: BreakfastMark, code: number) {
     this.marks.update((marks) => marks.map((mark) => (mark === chosen ? { ...mark, code, isChosen: true } : mark)));
   }
 
-  readonly save = () => this.saved.save((context) => this.turns.take('breakfast', () => this.send(context)));
-
-  private async send({ school }: SectionContext): Promise<boolean> {
-    if (!this.marks().length) {
-      this.alertService.error("Please mark 'Y' status for any student");
-      return false;
-    }
-    const stored = await this.saved.stored();
-    if (!stored) {
-      this.alertService.refused(stored);
-      return false;
-    }
-    const { rows: marks, isOvertaken } = this.seen.beside(stored, this.marks());
-    if (isOvertaken) {
-      this.marks.set(marks);
-      this.alertService.overtaken();
-      return false;
-    }
-    const about = { school, teacher: this.session.teacher_id(), year: this.year };
-    const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
-    if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');
-    else this.alertService.refused(answer && { message: 'Please check did you have changed' });
-    return !!answer?.dataStatus;
-  }
+  readonly save = () =>
+    this.saved.save(async ({ school }) => {
+      if (!this.marks().length) {
+        this.alertService.error("Please mark 'Y' status for any student");
+        return false;
+      }
+      return this.saved.replace(this.marks(), async (marks) => {
+        const about = { school, teacher: this.session.teacher_id(), year: this.year };
+        const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
+        if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');
+        else this.alertService.refused(answer && { message: 'Please check did you have changed' });
+        return !!answer?.dataStatus;
+      });
+    });
 }

@@ -1,7 +1,7 @@
 import { formatDate } from '@angular/common';
 import type { BreakfastRecord, PupilSchemeStatus } from '../../core/api/schemes';
+import { RowRules } from '../../core/http/edited-record';
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { SeenAnswers } from '../../core/http/seen-answers';
 import { BREAKFAST, ITEMS, SectionContext } from './scheme-list';
 
 export const YES = 1;
@@ -34,15 +34,13 @@ export const breakfastMarks = (
     return { pupil, code, indexId: row?.IndId ?? '', isLocked: !!row && code === YES };
   });
 
-/** For the marks that several phones may save. */
-export const seenMarks = () =>
-  new SeenAnswers<BreakfastMark>({
-    id: ({ pupil }) => pupil['id'],
-    value: ({ code }) => code,
-    isChanged: ({ isChosen }) => !!isChosen,
-    isFinal: ({ isLocked }) => isLocked,
-    over: (own, { indexId }) => ({ ...own, indexId }),
-  });
+export const MARK_RULES: RowRules<BreakfastMark> = {
+  id: ({ pupil }) => pupil['id'],
+  value: ({ code }) => code,
+  isChanged: ({ isChosen }) => !!isChosen,
+  isFinal: ({ isLocked }) => isLocked,
+  over: (own, { indexId }) => ({ ...own, indexId }),
+};
 
 /** Of the school's pupils those of the section. */
 export const pupilsIn = (pupils: readonly Row[], { classId, section }: SectionContext) =>

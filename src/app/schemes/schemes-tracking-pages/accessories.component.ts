@@ -3,10 +3,8 @@ import { FormGroup } from '@angular/forms';
 import type { AccessoriesRecord } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedRecord } from '../../core/http/edited-record';
 import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -40,7 +38,6 @@ export class AccessoriesComponent implements OnInit {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
   protected readonly guide =
     inject(AppEnvironment).languageSiteUrl + '/level?lesson=help&topic=introduction_to_trevanu';
@@ -52,16 +49,12 @@ export class AccessoriesComponent implements OnInit {
   protected readonly form = signal<FormGroup | undefined>(undefined);
 
   private readonly school = this.session.school_id() || this.session.school_key_id();
-  private readonly seen = new SeenValues();
-  readonly saved = new SavedRecord<number, ResponseEnvelope<AccessoriesRecord[]>>(
-    (Type) => this.ulorService.SchemesAccessoriesGet({ SchlId: this.school, Type }),
-    (answer, type) => {
-      const form = this.formWith(answer, type);
-      this.seen.show(type, form.value);
-      this.form.set(form);
-    },
-    (answer) => !rowsOf(answer).length,
-  );
+  readonly saved = new EditedRecord<number, ResponseEnvelope<AccessoriesRecord[]>>({
+    name: (type) => `accessories/${type}`,
+    ask: (Type) => this.ulorService.SchemesAccessoriesGet({ SchlId: this.school, Type }),
+    value: (answer, type) => this.formWith(answer, type).value,
+    show: (answer, type) => this.form.set(this.formWith(answer, type)),
+  });
   private readonly formWith = (answer: ResponseEnvelope<AccessoriesRecord[]>, type: number) =>
     accessoryForm(type, this.session.catty_id(), rowsOf(answer)[0]);
 
@@ -85,23 +78,16 @@ export class AccessoriesComponent implements OnInit {
       showFirstGap();
       return;
     }
-    const type = this.type();
-    await this.turns.take(`accessories/${type}`, () => this.send(form, type));
+    const isSaved = await this.saved.replace(form.value, async (stored) => {
+      const IndexId = rowsOf(stored)[0]?.IndexId ?? '';
+      const records = { ...form.value, IndexId, SchlId: this.school, Type: String(this.type()) };
+      return this.alertService.outcome(
+        await this.ulorService.SchemesAccessoriesCUD({ records }),
+        'There is some error',
+      );
+    });
+    if (!isSaved) return;
+    form.markAsPristine();
+    await this.leadBack('/tabs/schemes-tracking');
   };
-
-  private async send(form: FormGroup, type: number) {
-    const stored = await this.saved.stored();
-    if (!stored) return this.alertService.refused(stored, 'There is some error');
-    this.seen.send(type, form.value);
-    if (this.seen.isFromElsewhere(type, this.formWith(stored, type).value)) {
-      this.saved.show(stored);
-      return this.alertService.overtaken();
-    }
-    const IndexId = rowsOf(stored)[0]?.IndexId ?? '';
-    const records = { ...form.value, IndexId, SchlId: this.school, Type: String(type) };
-    const answer = await this.ulorService.SchemesAccessoriesCUD({ records });
-    const isSaved = this.alertService.outcome(answer, 'There is some error');
-    if (isSaved) form.markAsPristine();
-    if (isSaved) await this.leadBack('/tabs/schemes-tracking');
-  }
 }

@@ -1,18 +1,17 @@
 import { Component, computed, inject, input, OnInit, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import type { Magazine, MagazineReceipt, MagazineReceiptSave } from '../../core/api/schemes';
+import type { Magazine, MagazineReceipt } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
-import { isHeadMaster, isTeacher } from '../tracking/tracking-tiles';
+import { isTeacher } from '../tracking/tracking-tiles';
 import { EDITIONS, questionOf, receiptOf, statusOf } from './magazine';
 
 /** A month's magazine. */
@@ -90,7 +89,6 @@ export class MagazineComponent implements OnInit {
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
 
   /** 1 for the school, 2 for a class. */
@@ -126,16 +124,16 @@ export class MagazineComponent implements OnInit {
 
   /** What was told of the month before. */
   private readonly receipts = signal<MagazineReceipt[]>([]);
-  private readonly seen = new SeenValues();
-  protected readonly receiptRecord = new SavedRecord<Issue, ResponseEnvelope<MagazineReceipt[]>>(
-    (issue) => this.readReceipts(issue),
-    (answer) => {
+  protected readonly receiptRecord = new EditedRecord<Issue, ResponseEnvelope<MagazineReceipt[]>>({
+    name: ({ month }) => `magazine/${this.classId()}/${this.sec()}/${month}`,
+    ask: (issue) => this.readReceipts(issue),
+    value: (answer) => this.told(statusOf(rowsOf(answer), this.edition())),
+    show: (answer) => {
       this.receipts.set(rowsOf(answer));
-      for (const edition of [undefined, 1, 2]) this.seen.show(edition, statusOf(this.receipts(), edition));
-      if (isHeadMaster(this.usertype)) this.status.set(statusOf(this.receipts()));
+      this.editionstatus(this.edition());
     },
-    (answer) => !rowsOf(answer).length,
-  );
+  });
+  private readonly told = (status: string) => [this.edition(), status];
   /** Once it is known what was told of the month. */
   readonly isReady = computed(() => !this.month() || this.receiptRecord.isKnown());
 
@@ -197,7 +195,7 @@ export class MagazineComponent implements OnInit {
 
   readonly magazineupdate = async () => {
     const [year, month] = this.month().split('-');
-    const edition = this.forClass() ? this.edition() : undefined;
+    const edition = this.edition();
     if (!month || !this.status() || (this.forClass() && !edition)) {
       this.alertService.error('Please Enter All The Mandatory Field');
       showFirstGap();
@@ -217,22 +215,12 @@ export class MagazineComponent implements OnInit {
       NoOfBookRcvd: '',
       Editions: edition === undefined ? 3 : Number(edition),
     };
-    await this.turns.take('magazine', () => this.send(receipt, edition));
-  };
-
-  private async send(receipt: Omit<MagazineReceiptSave, 'IndxId'>, edition: Code) {
-    const stored = await this.receiptRecord.stored();
-    if (!stored) return this.alertService.refused(stored);
-    this.seen.send(edition, receipt.Status);
-    if (this.seen.isFromElsewhere(edition, statusOf(rowsOf(stored), edition))) {
-      this.receiptRecord.show(stored);
-      this.editionstatus(edition);
-      return this.alertService.overtaken();
-    }
-    const IndxId = receiptOf(rowsOf(stored), edition)?.id ?? '';
-    const answer = await this.ulorService.magazinegetpost({ records: { IndxId, ...receipt } });
-    if (!this.alertService.outcome(answer)) return;
+    const isSaved = await this.receiptRecord.replace(this.told(receipt.Status), async (stored) => {
+      const IndxId = receiptOf(rowsOf(stored), edition)?.id ?? '';
+      return this.alertService.outcome(await this.ulorService.magazinegetpost({ records: { IndxId, ...receipt } }));
+    });
+    if (!isSaved) return;
     this.isUnsaved.set(false);
     await this.leadBack('/tabs/schemes-tracking');
-  }
+  };
 }

@@ -1,11 +1,11 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import type { OpenTrainingSession, TrainingSessionSave, VenueSchool } from '../../core/api/training';
+import type { OpenTrainingSession } from '../../core/api/training';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { isComplete } from '../../core/ui/first-gap';
@@ -14,10 +14,9 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
 import {
+  contentOf,
   dayLine,
   enteredBefore,
-  EnteredSession,
-  isSent,
   openSession,
   OTHER,
   SCHOOL,
@@ -41,7 +40,6 @@ export default class GeneratePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -66,15 +64,18 @@ export default class GeneratePage {
   protected readonly dayLine = dayLine;
   /** Of an empty field: nothing until a submit was refused. */
   protected readonly missing = signal('');
-  /** The session that is open already, as the server had it last. */
-  private opened?: OpenTrainingSession;
-  /** What got no answer: the server may have it by now. */
-  private sent?: TrainingSessionSave;
 
-  protected readonly saved = new SavedRecord(
-    () => this.ulorService.GetTrainProgByTrnrId(),
-    (answer) => this.fill(openSession(answer)),
-  );
+  /** The session that is open already. */
+  protected readonly saved = new EditedRecord<void, ResponseEnvelope<OpenTrainingSession[]>>({
+    name: () => 'trainingSession',
+    ask: () => this.ulorService.GetTrainProgByTrnrId(),
+    value: (answer) => {
+      const session = openSession(answer);
+      return session && contentOf(enteredBefore(session));
+    },
+    show: (answer) => this.fill(openSession(answer)),
+    mayRenew: () => this.alertService.confirm('Generate OTP', "Your open session can't be found. Make a new one?"),
+  });
 
   protected readonly isUnsaved = () => this.form.dirty;
 
@@ -92,8 +93,6 @@ export default class GeneratePage {
   }
 
   private fill(session: OpenTrainingSession | undefined) {
-    this.opened = session;
-    this.sent = undefined;
     this.missing.set('');
     this.form.reset({ name: textOf(this.session.teacher_name()) });
     if (session) this.form.patchValue(enteredBefore(session));
@@ -120,31 +119,19 @@ export default class GeneratePage {
     if (!isElsewhere && entered.udisecode.length < 11) return this.alertService.error(SHORT_CODE);
     const school = isElsewhere ? undefined : await this.venue().found();
     if (!isElsewhere && !school) return;
-    await this.turns.take('trainingSession', () => this.send(entered, school ?? undefined));
+    await this.saved.replace(contentOf(entered), async (stored) => {
+      const index = openSession(stored)?.IndxId ?? '';
+      const records = sessionRecord(entered, index, school ?? undefined, this.session.schoolKey());
+      const answer = await this.ulorService.TrainingProgSave({ records });
+      if (answer?.dataStatus) this.showCode(answer['OTP']);
+      else this.alertService.refused(answer);
+      return !!answer?.dataStatus;
+    });
   }
 
-  /** No second session with a second code. */
-  private async send(entered: EnteredSession, school: VenueSchool | undefined) {
-    const stored = await this.ulorService.GetTrainProgByTrnrId();
-    if (!stored) return this.alertService.refused(stored);
-    const opened = openSession(stored);
-    const hasArrived = opened && this.sent && isSent(opened, this.sent);
-    if (!hasArrived && textIn(opened) !== textIn(this.opened)) {
-      this.fill(opened);
-      return this.alertService.overtaken();
-    }
-    this.opened = opened;
-    const records = sessionRecord(entered, opened?.IndxId ?? '', school, this.session.schoolKey());
-    this.sent = records;
-    const answer = await this.ulorService.TrainingProgSave({ records });
-    if (answer) this.sent = undefined;
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.alertService.success(`Recieved OTP - ${answer['OTP']}`, TO_READ_OUT);
+  private showCode(code: Code) {
+    this.alertService.success(`Recieved OTP - ${code}`, TO_READ_OUT);
     this.fill(undefined);
     setTimeout(() => this.leadBack('/tabs/otp-dashboard'), 500);
   }
 }
-
-/** What the form shows of a session, to tell whether it has changed. */
-const textIn = (session: OpenTrainingSession | undefined) =>
-  session && JSON.stringify([session.IndxId, enteredBefore(session)]);

@@ -2,7 +2,7 @@ import type { OpenTrainingSession, TrainingSessionSave, VenueSchool } from '../.
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { areAlike, todayAt } from '../times';
+import { clock, todayAt } from '../times';
 
 /** Venue kinds: a school, found by its UDISE code, or another place in a district. */
 export const SCHOOL = '1';
@@ -84,6 +84,8 @@ export const sessionRecord = (
 
 const sentTime = (time: string, isNew: boolean) => (isNew ? todayAt(time) : time).replace('T', ' ');
 
-/** Whether a session of the server is the one that was sent. */
-export const isSent = (session: OpenTrainingSession, sent: TrainingSessionSave) =>
-  areAlike(session, sent, ['PgrmType', 'PgrmDuration', 'Purpose', 'SchlOtherYn'], ['StartTime', 'EndTime']);
+/** What a session is about, to be compared. */
+export const contentOf = ({ venue, udisecode, district, location, start_time, end_time, ...about }: EnteredSession) => [
+  [about.name, about.program, about.session, about.purpose, clock(start_time), clock(end_time)],
+  venue === OTHER ? [district, location] : udisecode,
+];

@@ -28,9 +28,13 @@ describe('attendance of a day', () => {
   });
 
   it('sends what was tapped here, and what others have marked meanwhile', () => {
-    const roll = rollOf(VOLUNTEER, people, []).map((person) => ({ ...person, isPresent: person.key !== 2 }));
+    const roll = rollOf(VOLUNTEER, people, []).map((person) => ({
+      ...person,
+      isPresent: person.key !== 2,
+      isTapped: [2, 3].includes(Number(person.key)),
+    }));
     const stored = marksOf(DAY, marks);
-    const records = recordsOf({ kind: VOLUNTEER, school: 7, day: DAY, roll, tapped: new Set([2, 3]), stored });
+    const records = recordsOf({ kind: VOLUNTEER, school: 7, day: DAY, roll, stored });
     expect(records.map(({ id, user_id, att_status }) => [id, user_id, att_status])).toEqual([
       ['', 4, '1'],
       [12, 3, '1'],

@@ -1,4 +1,5 @@
 import { LiteracyLearnerRow, NilpAttendanceRecord } from '../../../core/api/literacy';
+import { RowRules } from '../../../core/http/edited-record';
 import { Code, Row, sameCode } from '../../../core/http/envelope';
 import { boysThenGirls } from '../../../core/school/boys-first';
 import { dayText } from '../../../core/ui/day';
@@ -14,6 +15,18 @@ export const MARKED: Record<Kind, { userType: number; key: string; name: string;
   [VOLUNTEER]: { userType: 1, key: 'IndexId', name: 'VlntrName', phone: 'MblNumber' },
 };
 
+export interface Marked extends Present {
+  /** Here, and it isn't saved. */
+  isTapped?: boolean;
+}
+
+export const MARK_RULES: RowRules<Marked> = {
+  id: ({ key }) => key,
+  value: ({ isPresent }) => isPresent,
+  isChanged: ({ isTapped }) => !!isTapped,
+  over: (own) => own,
+};
+
 /** The values of a column, each once, as they come. */
 export const batchesOf = (learners: readonly Pick<LiteracyLearnerRow, 'Batch'>[]): Code[] => {
   const batches = learners.map(({ Batch }) => Batch).filter((batch) => batch !== undefined && batch !== null);
@@ -21,7 +34,7 @@ export const batchesOf = (learners: readonly Pick<LiteracyLearnerRow, 'Batch'>[]
 };
 
 /** Men by name, women by name, then others; who has no mark yet is present. */
-export function rollOf(kind: Kind, people: readonly Row[], marks: readonly NilpAttendanceRecord[]): Present[] {
+export function rollOf(kind: Kind, people: readonly Row[], marks: readonly NilpAttendanceRecord[]): Marked[] {
   const { key, name, phone } = MARKED[kind];
   return boysThenGirls(people, 'Gender', name).map((row) => ({
     key: row[key],
@@ -43,14 +56,12 @@ interface Marking {
   kind: Kind;
   school: Code;
   day: string;
-  roll: readonly Present[];
-  /** Whose mark was tapped here. Another phone's marks of the others stay. */
-  tapped: ReadonlySet<Code>;
+  roll: readonly Marked[];
   stored: readonly NilpAttendanceRecord[];
 }
 
-export const recordsOf = ({ kind, school, day, roll, tapped, stored }: Marking): NilpAttendanceRecord[] =>
-  roll.map(({ key, isPresent }) => {
+export const recordsOf = ({ kind, school, day, roll, stored }: Marking): NilpAttendanceRecord[] =>
+  roll.map(({ key, isPresent, isTapped }) => {
     const saved = markOf(key, stored);
     const own = isPresent ? PRESENT : ABSENT;
     return {
@@ -59,6 +70,6 @@ export const recordsOf = ({ kind, school, day, roll, tapped, stored }: Marking):
       user_type: MARKED[kind].userType,
       user_id: key,
       att_date: day,
-      att_status: tapped.has(key) ? own : String(saved?.att_status ?? own),
+      att_status: isTapped ? own : String(saved?.att_status ?? own),
     };
   });

@@ -2,18 +2,18 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { NilpAttendanceRecord } from '../../../core/api/literacy';
 import { UlorService } from '../../../core/api/ulor.service';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { EditedList } from '../../../core/http/edited-record';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../../core/http/envelope';
-import { SaveTurns } from '../../../core/http/save-turns';
 import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { dayText, today } from '../../../core/ui/day';
 import { UI } from '../../../core/ui/ui';
 import { onOpened } from '../../../core/ui/on-opened';
-import { Present, RollComponent } from '../../common/roll.component';
+import { RollComponent } from '../../common/roll.component';
 import { Kind, LEARNER, SchemePeopleService, VOLUNTEER } from '../scheme-people.service';
 import { LEARNERS_ATTENDANCE, MENU, tileOf, VOLUNTEERS_ATTENDANCE } from '../tiles';
 import { NoSchoolComponent } from '../no-school.component';
-import { batchesOf, MARKED, marksOf, recordsOf, rollOf } from './marks';
+import { batchesOf, MARK_RULES, Marked, MARKED, marksOf, recordsOf, rollOf } from './marks';
 
 /** Who came today: the learners of a batch, or all volunteer teachers. */
 @Component({
@@ -27,7 +27,6 @@ export default class NilpAttendancePage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly scheme = inject(SchemePeopleService);
-  private readonly turns = inject(SaveTurns);
 
   readonly menudata = input<string>();
   protected readonly kind = computed((): Kind => {
@@ -45,8 +44,7 @@ export default class NilpAttendancePage {
   /** Learners are marked by batch. */
   protected readonly batch = signal<Code>(undefined);
   protected readonly isBatchOpen = computed(() => this.kind() === VOLUNTEER || this.batch() !== undefined);
-  protected readonly roll = signal<readonly Present[]>([]);
-  private readonly tapped = signal<ReadonlySet<Code>>(new Set());
+  protected readonly roll = signal<readonly Marked[]>([]);
   /** As the marks were saved; without any there is none yet. */
   protected readonly summary = signal<{ total: number; present: number; absent: number } | undefined>(undefined);
 
@@ -61,26 +59,27 @@ export default class NilpAttendancePage {
     },
   );
 
-  protected readonly marks = new SavedRecord<readonly Row[], ResponseEnvelope<NilpAttendanceRecord[]>>(
-    () => this.ulorService.nilpattdentGet(this.session.school_id(), MARKED[this.kind()].userType),
-    (answer, people) => {
+  protected readonly marks = new EditedList<readonly Row[], ResponseEnvelope<NilpAttendanceRecord[]>, Marked>({
+    ...MARK_RULES,
+    name: () => `literacy-marks/${this.kind()}/${this.batch()}`,
+    ask: () => this.ulorService.nilpattdentGet(this.session.school_id(), MARKED[this.kind()].userType),
+    rows: (answer, people) => rollOf(this.kind(), people, marksOf(this.day(), rowsOf(answer))),
+    show: (roll, answer) => {
       const saved = marksOf(this.day(), rowsOf(answer));
-      const roll = rollOf(this.kind(), people, saved);
       const present = roll.filter(({ isPresent }) => isPresent).length;
       this.summary.set(saved.length ? { total: roll.length, present, absent: roll.length - present } : undefined);
       this.isMarked.set(roll.some(({ key }) => saved.some(({ user_id }) => sameCode(user_id, key))));
-      this.tapped.set(new Set());
       this.roll.set(roll);
     },
-  );
+  });
 
   protected readonly menu = MENU;
-  protected readonly isUnsaved = () => this.tapped().size > 0;
+  protected readonly isUnsaved = () => this.roll().some(({ isTapped }) => isTapped);
   readonly ionViewWillEnter = onOpened(this.kind, () => this.load());
 
   private load() {
     this.day.set(today());
-    this.tapped.set(new Set());
+    this.roll.set([]);
     this.batch.set(undefined);
     this.marks.forget();
     return this.people.read();
@@ -91,31 +90,19 @@ export default class NilpAttendancePage {
     return this.marks.read(this.everyone().filter(({ Batch }) => sameCode(Batch, batch)));
   }
 
-  protected attendanceStatusChange(person: Present) {
-    this.tapped.update((tapped) => new Set(tapped).add(person.key));
-    this.roll.update((roll) =>
-      roll.map((other) => (other === person ? { ...person, isPresent: !person.isPresent } : other)),
-    );
+  protected attendanceStatusChange(person: Marked) {
+    const marked = { ...person, isPresent: !person.isPresent, isTapped: true };
+    this.roll.update((roll) => roll.map((other) => (other === person ? marked : other)));
   }
 
   protected readonly onSave = () =>
     this.marks.save(async () => {
-      const isSaved = this.alertService.outcome(await this.turns.take('literacy-marks', () => this.send()));
+      const isSaved = await this.marks.replace(this.roll(), async (roll, answer) => {
+        const about = { kind: this.kind(), school: this.session.school_id(), day: this.day() };
+        const records = recordsOf({ ...about, roll, stored: marksOf(this.day(), rowsOf(answer)) });
+        return this.alertService.outcome(await this.ulorService.nilpAttSave({ records }));
+      });
       if (isSaved) void this.load();
       return isSaved;
     });
-
-  private async send() {
-    const stored = await this.marks.stored();
-    if (!stored) return undefined;
-    const records = recordsOf({
-      kind: this.kind(),
-      school: this.session.school_id(),
-      day: this.day(),
-      roll: this.roll(),
-      tapped: this.tapped(),
-      stored: marksOf(this.day(), rowsOf(stored)),
-    });
-    return this.ulorService.nilpAttSave({ records });
-  }
 }

@@ -1,0 +1,161 @@
+import { inject } from '@angular/core';
+import { AlertService, UNREACHED } from '../feedback/alert.service';
+import { OVERTAKEN } from '../feedback/overtaken';
+import { Code, ResponseEnvelope, sameCode } from './envelope';
+import { SaveTurns } from './save-turns';
+import { SavedRecord } from './saved-record';
+import { valueText } from './seen-values';
+import { FIRST_COUNTS } from './unanswered.service';
+
+/** How the rows of a list are edited, one by one. */
+export interface RowRules<Row> {
+  id: (row: Row) => Code;
+  /** What the user decides. Rows are compared by that. */
+  value: (row: Row) => unknown;
+  /** By the user, since the page shows it. */
+  isChanged: (row: Row) => boolean;
+  /** The server takes no other value. */
+  isFinal?: (row: Row) => boolean;
+  /** The user's row, to be sent in the place of the stored one. */
+  over: (own: Row, stored: Row) => Row;
+}
+
+interface Asked<Choice, Answer> {
+  /** Tells it from whatever else the app edits. */
+  name: (choice: Choice) => string;
+  /** What the server has stands in the answer's `result`. */
+  ask: (choice: Choice) => Promise<Answer | undefined>;
+  /** Said where another phone was faster. */
+  overtaken?: string;
+  /**
+   * Right before a save the server names nothing any more. As a rule that isn't believed: it may only be busy. Where a record
+   * does end, this asks the user whether to make a new one.
+   */
+  mayRenew?: () => Promise<boolean>;
+}
+
+interface ListEditing<Choice, Answer, Row> extends Asked<Choice, Answer>, RowRules<Row> {
+  rows: (answer: Answer, choice: Choice) => readonly Row[];
+  show: (rows: readonly Row[], answer: Answer, choice: Choice) => unknown;
+}
+
+interface RecordEditing<Choice, Answer> extends Asked<Choice, Answer> {
+  /** What the user decides. Records are compared by that. */
+  value: (answer: Answer, choice: Choice) => unknown;
+  /** The server takes no other value. */
+  isFinal?: (answer: Answer) => boolean;
+  show: (answer: Answer, choice: Choice) => unknown;
+}
+
+/**
+ * What the user changes, and other phones may change, too. Saves go one after the other, and each replaces only what its page
+ * has shown or this phone has sent: anything else that the server has by then is shown first. A reading waits for the saves,
+ * so no save waits for a reading of its own record.
+ */
+abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> extends SavedRecord<Choice, Answer> {
+  private readonly turns = inject(SaveTurns);
+  protected readonly alertService = inject(AlertService);
+
+  constructor(private readonly how: ListEditing<Choice, Answer, Row>) {
+    super(how.ask, (answer, choice) => how.show(how.rows(answer, choice), answer, choice));
+  }
+
+  /** Who has left a page that was still saving, and opens it again, sees what came of it. */
+  protected override async readLatest() {
+    const latest = this.latest!;
+    await this.turns.ended(this.how.name(latest.choice));
+    if (this.latest === latest) await super.readLatest();
+  }
+
+  protected async send(own: readonly Row[], post: (rows: Row[], stored: Answer) => Promise<boolean>): Promise<boolean> {
+    const { latest, shown } = this;
+    if (!latest || !shown) return false;
+    const { choice } = latest;
+    const name = this.how.name(choice);
+    return this.turns.take(name, async () => {
+      const stored = await this.how.ask(choice);
+      const isGone = !!stored && isEmpty(stored) && !isEmpty(shown);
+      if (!stored || (isGone && !this.how.mayRenew)) {
+        this.alertService.refused(stored?.dataStatus ? undefined : stored, UNREACHED);
+        return false;
+      }
+      if (isGone && !(await this.how.mayRenew!())) return false;
+      const textOf = (row: Row) => `${name}/${this.how.id(row)} ${valueText(this.how.value(row))}`;
+      const isSent = (row: Row) => this.turns.sent.has(textOf(row));
+      const known = new Set(this.how.rows(shown, choice).map(textOf));
+      const isSeen = (row: Row) => isGone || known.has(textOf(row)) || isSent(row);
+      const { rows, unseen } = this.merge(own, this.how.rows(stored, choice), textOf, isSeen);
+      if (!unseen.length) {
+        for (const row of rows) this.turns.sent.add(textOf(row)); // it may arrive, whatever comes back
+        return post(rows, stored);
+      }
+      const { overtaken = OVERTAKEN } = this.how;
+      this.alertService.warning(unseen.every(isSent) ? FIRST_COUNTS : overtaken, 4000);
+      if (this.latest === latest) {
+        this.shown = stored;
+        this.how.show(rows, stored, choice);
+      }
+      return false;
+    });
+  }
+
+  /** The user's rows beside the stored ones. `unseen` are those that the user has to see, and can't replace now. */
+  private merge(
+    own: readonly Row[],
+    stored: readonly Row[],
+    textOf: (row: Row) => string,
+    isSeen: (row: Row) => boolean,
+  ) {
+    const { id, isChanged, isFinal, over } = this.how;
+    const unseen: Row[] = [];
+    const rows = own.map((row) => {
+      const there = stored.find((other) => sameCode(id(other), id(row)));
+      if (!there || textOf(there) === textOf(row)) return there ? over(row, there) : row;
+      if (!isChanged(row)) return there;
+      if (!isFinal?.(there) && isSeen(there)) return over(row, there);
+      unseen.push(there);
+      return there;
+    });
+    return { rows, unseen };
+  }
+}
+
+/** A list whose rows are edited one by one: what the user hasn't touched stays as the server has it by now. */
+export class EditedList<Choice, Answer extends ResponseEnvelope<unknown>, Row> extends Edited<Choice, Answer, Row> {
+  /** `post` gets the rows as they are to be sent, and tells whether the server accepted. */
+  replace(own: readonly Row[], post: (rows: Row[], stored: Answer) => Promise<boolean>): Promise<boolean> {
+    return this.send(own, post);
+  }
+}
+
+/** A record that is edited as a whole. */
+export class EditedRecord<Choice, Answer extends ResponseEnvelope<unknown>> extends Edited<
+  Choice,
+  Answer,
+  { value: unknown; isFinal?: boolean }
+> {
+  constructor({ value, isFinal, show, ...asked }: RecordEditing<Choice, Answer>) {
+    super({
+      ...asked,
+      rows: (answer, choice) => [{ value: value(answer, choice), isFinal: isFinal?.(answer) }],
+      show: (_, answer, choice) => show(answer, choice),
+      id: () => '',
+      value: (record) => record.value,
+      isChanged: () => true,
+      isFinal: (record) => !!record.isFinal,
+      over: ({ value }, { isFinal }) => ({ value, isFinal }),
+    });
+  }
+
+  /**
+   * `post` gets what the server has by now, for its ids, and tells whether the server accepted. It isn't asked where the same
+   * is there for good.
+   */
+  replace(entered: unknown, post: (stored: Answer) => Promise<boolean>): Promise<boolean> {
+    return this.send([{ value: entered }], async ([{ isFinal }], stored) =>
+      isFinal ? this.alertService.outcome({ dataStatus: true }) : post(stored),
+    );
+  }
+}
+
+const isEmpty = ({ result }: ResponseEnvelope<unknown>) => !Object.keys(result ?? {}).length;
