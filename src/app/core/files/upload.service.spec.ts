@@ -50,4 +50,11 @@ describe('An upload', () => {
     (await request('PUT')).flush('', { status: 403, statusText: 'Expired' });
     expect(await key).toBeUndefined();
   });
+
+  it('can be opened again after its viewer has failed', async () => {
+    const open = (show: () => Promise<void>) =>
+      TestBed.inject(UploadService).openStored('data:image/png,', undefined, 'a.png', show);
+    await expect(open(() => Promise.reject(new Error('Not loaded')))).rejects.toThrow();
+    expect(await open(async () => undefined)).toBe(true);
+  });
 });

@@ -90,13 +90,16 @@ export class UploadService {
   ): Promise<boolean> {
     if (key && this.opening === key) return false;
     this.opening = key;
-    const answer = key ? await this.read(key) : null;
-    if (this.opening !== key) return false; // another one was asked for meanwhile
-    if (answer === undefined) this.alertService.refused(undefined);
-    else if (!answer?.url) this.alertService.error(missing);
-    else await show(answer.url, extensionOf(name!));
-    this.opening = undefined;
-    return !!answer?.url;
+    try {
+      const answer = key ? await this.read(key) : null;
+      if (this.opening !== key) return false; // another one was asked for meanwhile
+      if (answer === undefined) this.alertService.refused(undefined);
+      else if (!answer?.url) this.alertService.error(missing);
+      else await show(answer.url, extensionOf(name!));
+      return !!answer?.url;
+    } finally {
+      if (this.opening === key) this.opening = undefined;
+    }
   }
 
   private readonly show = (address: string, extension: string) =>

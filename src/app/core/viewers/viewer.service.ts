@@ -1,5 +1,6 @@
 import { inject, Injectable, Type } from '@angular/core';
 import type { Observation } from '../api/forms';
+import { AlertService } from '../feedback/alert.service';
 import { Code } from '../http/envelope';
 import { DialogController } from '../ui/dialog-controller';
 import type { SectionCount } from './missingstudents.page';
@@ -13,6 +14,7 @@ type Lazy = Promise<{ default: Type<unknown> }>;
 @Injectable({ providedIn: 'root' })
 export class ViewerService {
   private readonly dialogCtrl = inject(DialogController);
+  private readonly alertService = inject(AlertService);
   private opening?: Promise<void>;
 
   /** For a course document, more says which it is; the module "mycourses" asks the reader for an opinion. */
@@ -72,8 +74,9 @@ export class ViewerService {
   }
 
   private async present(dialog: Lazy, options: object) {
-    const { default: component } = await dialog;
-    const modal = await this.dialogCtrl.create({ component, ...options });
+    const loaded = await dialog.catch(console.error);
+    if (!loaded) return this.alertService.refused(undefined); // without network; the next tap tries again
+    const modal = await this.dialogCtrl.create({ component: loaded.default, ...options });
     await modal.present();
   }
 }
