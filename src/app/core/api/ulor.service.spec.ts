@@ -81,8 +81,9 @@ describe('The API clients', () => {
       ulor.getDistrictList(),
       ulor.getstudentdetails(1),
       ulor.BusPassStudList({ records: {} as SchemeQuery }),
+      ulor.LDBookList({ SchlId: 1 }),
     ];
-    expect(await Promise.all(readings)).toEqual(Array(3).fill({ dataStatus: false }));
+    expect(await Promise.all(readings)).toEqual(Array(4).fill({ dataStatus: false }));
     expect(await ulor.SchemesBusPassHMSave({ records: [] })).toBeNull();
   });
 });

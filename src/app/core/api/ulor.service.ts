@@ -235,7 +235,7 @@ export class UlorService {
   getMappedSchoolClass = () => this.fresh<MappedSchool[]>('/TechMapSchlClsSecSteth');
 
   // School-day status, internship attendance and calendar
-  getAllClassLists = (body: { school_id: Code }) => this.save('/school_info', body);
+  getAllClassLists = (body: { school_id: Code }) => this.list('/school_info', body);
   getschoolSlot = () => this.fresh<CalendarDay[]>('/SchedulingCalendarHM');
   vocIndustryDet = (staffId: Code, visitDate: Code) =>
     this.fresh<InternshipVisit[]>('/vocIndustryDet', { staffId, visitDate });
@@ -294,7 +294,7 @@ export class UlorService {
     });
   GetMutualtransfer = (TchId: Code) => this.fresh<MutualTransfer[]>('/MutTransDetSveGet', { TchId });
   mutualtransferapplteacherpost = (body: Save<{ TchId: Code; TransTeacherId: Code }>) =>
-    this.save<MutualPartner[]>('/MutTrnsGetTchDet', body);
+    this.list<MutualPartner[]>('/MutTrnsGetTchDet', body);
 
   // Student health
   saveAllHealth = (body: HealthCheckup) => this.save('/StudentCheckUp', body);
@@ -409,16 +409,16 @@ export class UlorService {
   LibrGetAsignedBooksFrmTagging = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code) =>
     this.fresh<TaggedBook[]>('/LibrGetAsignedBooksFrmTagging', { SchlId, TchrId, Cls, Sec });
   LibrBookGenreGet = () => this.fresh<{ IndxId: Code; BookGenre: string }[]>('/LibrBookGenreGet');
-  LDBookList = (body: { SchlId: Code }) => this.save<CampaignBookRow[]>('/LDBookList', body);
+  LDBookList = (body: { SchlId: Code }) => this.list<CampaignBookRow[]>('/LDBookList', body);
   LDBookStockListStore = (body: Save<CampaignStock[]>) => this.save('/LDBookStockListStore', body);
-  ClassWiseBookListShow = (body: { class_id: Code }) => this.save<CampaignBook[]>('/ClassWiseBookListShow', body);
+  ClassWiseBookListShow = (body: { class_id: Code }) => this.list<CampaignBook[]>('/ClassWiseBookListShow', body);
   ClsTchrWiseStudCount = (body: { TchrId: Code; Term: Code }) =>
-    this.save<ClassLevelCounts[]>('/ClsTchrWiseStudCount', body);
+    this.list<ClassLevelCounts[]>('/ClsTchrWiseStudCount', body);
   ClsBookCountList = (body: Record<'schId' | 'classId' | 'section' | 'term', Code>) =>
-    this.save<PupilReadingRow[]>('/ClsBookCountList', body);
-  TermMasterApi = (body: object) => this.save<CampaignTerm[]>('/TermMasterApi', body);
+    this.list<PupilReadingRow[]>('/ClsBookCountList', body);
+  TermMasterApi = (body: object) => this.list<CampaignTerm[]>('/TermMasterApi', body);
   LDStudLevelCountStore = (body: Save<ReadingRecord>) => this.save('/LDStudLevelCountStore', body);
-  TermlyUpdateStatus = (body: { TchrId: Code }) => this.save<TermStatusRow[]>('/TermlyUpdateStatus', body);
+  TermlyUpdateStatus = (body: { TchrId: Code }) => this.list<TermStatusRow[]>('/TermlyUpdateStatus', body);
   LumeroDraskelClassReset = (body: unknown) => this.save('/LumeroDraskelClassReset', body);
 
   // Out-of-school children surveys
@@ -470,7 +470,7 @@ export class UlorService {
   getNonMarkedAtndVolList = (TchrId: Code, Month: Code) =>
     this.fresh<VolunteerWithMonths[]>('/HvbVolNonMrkdAtdncListTchr', { TchrId, Month });
   getStduentList = (VoluntrId: Code) => this.fresh<CentrePupil[]>('/StuLisMapdWithVoluntr', { VoluntrId });
-  HvbVolunMapListByBlk = (body: { TchrId: Code }) => this.save<MappedVolunteer[]>('/HvbVolunMapListByBlk', body);
+  HvbVolunMapListByBlk = (body: { TchrId: Code }) => this.list<MappedVolunteer[]>('/HvbVolunMapListByBlk', body);
   HvbVolunResponseTcVerify = (body: Save<VolunteerVerification>) => this.save('/HvbVolunResponseTcVerify', body);
   HVBLeagueVolunteerGet = (TeacherId: Code) =>
     this.fresh<LeadVolunteerCandidate[]>('/HVBLeagueVolunteerGet', { TeacherId });
