@@ -37,8 +37,11 @@ describe('What several phones edit', () => {
     TestBed.configureTestingModule({ providers: [testEnvironment, { provide: AlertService, useValue: alertService }] });
   });
 
-  /** A page with one record. */
-  async function open(how: { mayRenew?: () => Promise<boolean>; isFinal?: () => boolean } = {}) {
+  /** A page with one record, which the page before may have `listed`. */
+  async function open(
+    how: { mayRenew?: () => Promise<boolean>; isFinal?: () => boolean } = {},
+    listed?: ResponseEnvelope<Answer[]>,
+  ) {
     const page = { shown: '' };
     const textIn = ({ result }: ResponseEnvelope<Answer[]>) => result?.[0]?.text ?? '';
     const record = TestBed.runInInjectionContext(
@@ -51,7 +54,9 @@ describe('What several phones edit', () => {
           ...how,
         }),
     );
-    await record.read();
+    if (listed) record.know(undefined, listed);
+    else await record.read();
+    await vi.waitUntil(record.isKnown);
     const save = (text: string, arrives = Promise.resolve(), isAnswered = true) => {
       page.shown = text;
       return record.replace(text, async ({ result }) => {
@@ -138,6 +143,18 @@ describe('What several phones edit', () => {
         const page = open();
         resolve();
         return page;
+      },
+      { shown: 'new', stored: 'new' },
+    ],
+    [
+      'what the page before had listed is shown, unless this phone has sent something since',
+      async () => {
+        const listed = await ask();
+        server[0].text = 'theirs';
+        expect((await open({}, listed)).shown).toBe('old');
+        server[0].text = 'old';
+        await (await open({}, listed)).lose('new');
+        return open({}, listed);
       },
       { shown: 'new', stored: 'new' },
     ],

@@ -60,6 +60,14 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
     super(how.ask, (answer, choice) => how.show(how.rows(answer, choice), answer, choice));
   }
 
+  /** The page before may not have what this phone has sent since: then that is read. */
+  override know(choice: Choice, answer: Answer) {
+    const name = this.how.name(choice);
+    const isSent = this.turns.isTaken(name) || [...this.turns.sent].some((text) => text.startsWith(`${name}/`));
+    if (isSent) void this.read(choice);
+    else super.know(choice, answer);
+  }
+
   /** Who has left a page that was still saving, and opens it again, sees what came of it. */
   protected override async readLatest() {
     const latest = this.latest!;
