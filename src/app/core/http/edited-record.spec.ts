@@ -104,6 +104,18 @@ describe('What several phones edit', () => {
       { shown: 'new', stored: 'new' },
     ],
     [
+      'what was sent without an answer is looked for again',
+      async () => {
+        server = [];
+        const page = await open();
+        await page.lose('new');
+        readings = [BUSY];
+        await page.save('newer');
+        return page;
+      },
+      { shown: 'newer', stored: 'newer' },
+    ],
+    [
       'another phone was faster',
       async () => {
         const page = await open();

@@ -63,9 +63,12 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
   /** The page before may not have what this phone has sent since: then that is read. */
   override know(choice: Choice, answer: Answer) {
     const name = this.how.name(choice);
-    const isSent = this.turns.isTaken(name) || [...this.turns.sent].some((text) => text.startsWith(`${name}/`));
-    if (isSent) void this.read(choice);
+    if (this.turns.isTaken(name) || this.hasSent(name)) void this.read(choice);
     else super.know(choice, answer);
+  }
+
+  private hasSent(name: string): boolean {
+    return [...this.turns.sent].some((text) => text.startsWith(`${name}/`));
   }
 
   /** Who has left a page that was still saving, and opens it again, sees what came of it. */
@@ -81,8 +84,11 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
     const { choice } = latest;
     const name = this.how.name(choice);
     return this.turns.take(name, async () => {
-      const stored = await this.how.ask(choice);
-      const isGone = !!stored && isEmpty(stored) && !isEmpty(shown);
+      let stored = await this.how.ask(choice);
+      const wasEmpty = isEmpty(shown);
+      // A busy server names nothing, either: what was sent may have arrived all the same.
+      if (stored && isEmpty(stored) && wasEmpty && this.hasSent(name)) stored = await this.how.ask(choice);
+      const isGone = !!stored && isEmpty(stored) && !wasEmpty;
       if (!stored || (isGone && !this.how.mayRenew)) {
         this.alertService.refused(stored?.dataStatus ? undefined : stored, UNREACHED);
         return false;
