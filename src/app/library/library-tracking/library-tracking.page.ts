@@ -2,9 +2,8 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { BookReceipt, DeliveredBook } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedList } from '../../core/http/edited-record';
 import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { leadBack } from '../../core/ui/lead-back';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -15,24 +14,20 @@ import {
   changedReceipt,
   firstReceipt,
   isAnswered,
-  isSameAnswer,
   newReceipt,
   NO,
   Receipt,
+  RECEIPT_RULES,
   savedReceipt,
   withDefectives,
-  withIdOf,
   withStocks,
   YES,
 } from './receipts';
 
-/** What the school has told, or the books to tell of when it hasn't yet. */
-type Delivery =
-  | { isNew: false; answer: ResponseEnvelope<BookReceipt[]> }
-  | { isNew: true; answer: ResponseEnvelope<DeliveredBook[]> };
-
-const linesOf = ({ isNew, answer }: Delivery): readonly Receipt[] =>
-  isNew ? rowsOf(answer).map(newReceipt) : rowsOf(answer).map(savedReceipt);
+/** What the school has told. When it hasn't yet, the books to tell of. */
+interface Delivery extends ResponseEnvelope<BookReceipt[]> {
+  master?: ResponseEnvelope<DeliveredBook[]>;
+}
 
 /** Whether the library books that the department sent have arrived, and arrived whole. */
 @Component({
@@ -44,15 +39,9 @@ const linesOf = ({ isNew, answer }: Delivery): readonly Receipt[] =>
 export default class LibraryTrackingPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
   private readonly school = inject(UserSessionService).school_id();
 
-  private isNew = false;
-  /** As the server has them. */
-  private told: readonly Receipt[] = [];
-  /** What may have arrived, though nobody has answered. */
-  private sent: readonly Receipt[] = [];
   /** Undefined when there is nothing to tell of. */
   protected readonly lines = signal<readonly Receipt[] | undefined>(undefined);
   protected readonly rows = computed(() =>
@@ -68,27 +57,25 @@ export default class LibraryTrackingPage {
 
   protected readonly drawn = inSteps(() => this.rows() ?? []);
 
-  protected readonly delivery = new SavedRecord<void, Delivery>(
-    async () => {
+  protected readonly delivery = new EditedList<void, Delivery, Receipt>({
+    ...RECEIPT_RULES,
+    name: () => 'library-receipts',
+    ask: async () => {
       const saved = await this.ulorService.LibBookRcvdGetBySchl(this.school);
-      if (!saved || saved.dataStatus) return saved && { isNew: false, answer: saved };
+      if (!saved || saved.dataStatus) return saved;
       const master = await this.ulorService.LibBookMaster(this.school);
-      return master && { isNew: true, answer: master };
+      return master && { ...saved, master };
     },
-    (delivery) => {
-      if (!delivery.answer.dataStatus) this.alertService.refused(delivery.answer);
-      this.show(delivery);
+    rows: ({ master, ...saved }) => (master ? rowsOf(master).map(newReceipt) : rowsOf(saved).map(savedReceipt)),
+    show: (lines, { master }) => {
+      const isRefused = master && !master.dataStatus;
+      if (isRefused) this.alertService.refused(master);
+      this.lines.set(isRefused ? undefined : lines);
     },
-  );
+  });
 
-  protected readonly isUnsaved = () => this.delivery.isKnown() && !isSameAnswer(this.told, this.lines() ?? this.told);
+  protected readonly isUnsaved = () => this.delivery.isKnown() && !!this.lines()?.some(RECEIPT_RULES.isChanged);
   readonly ionViewWillEnter = onOpened(() => undefined, this.delivery.read);
-
-  private show(delivery: Delivery) {
-    this.isNew = delivery.isNew;
-    this.told = linesOf(delivery);
-    this.lines.set(delivery.answer.dataStatus ? this.told : undefined);
-  }
 
   protected getBookStocks(place: number) {
     this.change(place, withStocks);
@@ -109,23 +96,15 @@ export default class LibraryTrackingPage {
       showFirstGap();
       return;
     }
-    await this.turns.take('library-receipts', () => this.send(lines));
+    const isSaved = await this.delivery.replace(lines, async (lines, { master }) =>
+      this.alertService.outcome(await this.send(lines, master)),
+    );
+    if (isSaved && !(await this.leadBack('/library-tabs/school-dashboard?page=1'))) await this.delivery.again();
   };
 
-  private async send(lines: readonly Receipt[]) {
-    const stored = await this.ulorService.LibBookRcvdGetBySchl(this.school);
-    if (!stored) return this.alertService.refused(stored);
-    const told = rowsOf(stored).map(savedReceipt);
-    const isOwn = [this.isNew ? [] : this.told, this.sent, lines].some((own) => isSameAnswer(told, own));
-    if (stored.dataStatus && !isOwn) {
-      this.show({ isNew: false, answer: stored });
-      return this.alertService.overtaken();
-    }
-    this.sent = lines;
-    const answer = await (this.isNew && !told.length
-      ? this.ulorService.LibBookRcvd({ records: lines.map(firstReceipt) })
-      : this.ulorService.LibBookRcvdUpdate({ records: lines.map((line) => changedReceipt(withIdOf(line, told))) }));
-    if (!this.alertService.outcome(answer)) return;
-    if (!(await this.leadBack('/library-tabs/school-dashboard?page=1'))) await this.delivery.again();
+  private send(lines: readonly Receipt[], master: Delivery['master']): Promise<ResponseEnvelope | undefined> {
+    if (!master) return this.ulorService.LibBookRcvdUpdate({ records: lines.map(changedReceipt) });
+    if (!master.dataStatus) return Promise.resolve(master); // it has refused both lists, not only the one that may be empty
+    return this.ulorService.LibBookRcvd({ records: lines.map(firstReceipt) });
   }
 }

@@ -1,5 +1,6 @@
 import type { BookReceipt, BookReceiptChange, BookReceiptSave, DeliveredBook } from '../../core/api/library';
-import { Code, sameCode } from '../../core/http/envelope';
+import { RowRules } from '../../core/http/edited-record';
+import { Code } from '../../core/http/envelope';
 
 export const YES = 1;
 export const NO = 2;
@@ -13,6 +14,8 @@ export interface Receipt {
   SchoolId: Code;
   Stocks: number;
   Defectives: number;
+  /** By the user. */
+  isChanged?: true;
 }
 
 export const savedReceipt = ({ IndxId, BookId, BookTittle, SchoolId, ...row }: BookReceipt): Receipt => ({
@@ -31,17 +34,20 @@ export const newReceipt = ({ IndxId, BookTittle, SchoolId }: DeliveredBook): Rec
 const other = (answer: number) => (answer === YES ? NO : YES);
 
 /** What didn't arrive can't be damaged. */
-export const withStocks = (line: Receipt): Receipt => ({ ...line, Stocks: other(line.Stocks), Defectives: NO });
+export const withStocks = (line: Receipt): Receipt => {
+  return { ...line, Stocks: other(line.Stocks), Defectives: NO, isChanged: true };
+};
 export const withDefectives = (line: Receipt): Receipt =>
-  line.Stocks === NO ? line : { ...line, Defectives: other(line.Defectives) };
+  line.Stocks === NO ? line : { ...line, Defectives: other(line.Defectives), isChanged: true };
 
 export const isAnswered = ({ Stocks, Defectives }: Receipt) => !!Stocks && !!Defectives;
 
-/** What was sent without an answer may have got its id meanwhile. */
-export const withIdOf = (line: Receipt, told: readonly Receipt[]): Receipt => ({
-  ...line,
-  IndxId: told.find(({ BookId }) => sameCode(BookId, line.BookId))?.IndxId ?? line.IndxId,
-});
+export const RECEIPT_RULES: RowRules<Receipt> = {
+  id: ({ BookId }) => BookId,
+  value: ({ Stocks, Defectives }) => [Stocks, Defectives],
+  isChanged: ({ isChanged }) => !!isChanged,
+  over: (own, { IndxId }) => ({ ...own, IndxId }),
+};
 
 export const changedReceipt = ({ IndxId, Stocks, Defectives }: Receipt): BookReceiptChange => {
   return { IndxId, StckRcvdYN: Stocks, DfctvBksPrsnce: Defectives };
@@ -50,13 +56,3 @@ export const changedReceipt = ({ IndxId, Stocks, Defectives }: Receipt): BookRec
 export const firstReceipt = (line: Receipt): BookReceiptSave => {
   return { ...changedReceipt(line), IndxId: '', SchoolId: line.SchoolId, BookId: line.BookId };
 };
-
-/** Whether both say the same of every book. */
-export const isSameAnswer = (some: readonly Receipt[], others: readonly Receipt[]) =>
-  some.length === others.length &&
-  some.every((line) =>
-    others.some(
-      ({ BookId, Stocks, Defectives }) =>
-        sameCode(BookId, line.BookId) && Stocks === line.Stocks && Defectives === line.Defectives,
-    ),
-  );
