@@ -109,8 +109,8 @@ test('who leaves a save behind and enters the same again has one record, and the
   const answer = sandbox.hold('LDStudLevelCountStore');
   await enter();
   await leaveSaving(page);
+  answer(); // the form waits for that
   await enter();
-  answer();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(pupil).toContainText('Updated');
   expect(readings).toHaveLength(before + 1);

@@ -86,11 +86,12 @@ export default class BookReadingPage implements OnInit {
     ({ notapplicable }) => this.reasons.set(rowsWithin(notapplicable).map(({ id, label }) => ({ label, value: id }))),
   );
 
-  private readonly record = new EditedRecord<void, ResponseEnvelope<Partial<PupilReadingRow>>>({
+  protected readonly record = new EditedRecord<void, ResponseEnvelope<Partial<PupilReadingRow>>>({
     name: () => `reading ${this.Term()} ${this.Student()}`,
     ask: async () => {
       const answer = await this.readings.read({ Term: this.Term(), Class: this.Class(), Section: this.Section() });
-      return answer && { ...answer, result: rowsOf(answer).find(({ id }) => sameCode(id, this.Student())) };
+      const result = rowsOf(answer).find(({ id }) => sameCode(id, this.Student()));
+      return result && { dataStatus: true, result }; // who was listed is still there: a refusal tells nothing
     },
     value: ({ result = {} }) => textsOf(result),
     show: ({ result = {} }) => this.pupil.set(result),
