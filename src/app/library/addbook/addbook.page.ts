@@ -1,21 +1,19 @@
 import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { withQuery } from '../../core/http/address';
-import { SaveTurns } from '../../core/http/save-turns';
+import { EditedRecord } from '../../core/http/edited-record';
 import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
-import { inView } from '../../core/ui/in-view';
+import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { UI } from '../../core/ui/ui';
-import { BookEntry, contentOf, entryOf, isOnShelf, ListedBook, OTHER_GENRE, problemOf } from './book-record';
+import { BookEntry, isOnShelf, ListedBook, OTHER_GENRE, problemOf, valueOf } from './book-record';
 import { BookRegister } from './book-register';
 import { GradeComponent } from './grade.component';
 import { NewBook } from './new-book';
@@ -36,10 +34,8 @@ export default class AddbookPage {
   private readonly alertService = inject(AlertService);
   private readonly register = inject(BookRegister);
   private readonly newBook = inject(NewBook);
-  private readonly turns = inject(SaveTurns);
   private readonly session = inject(UserSessionService);
-  private readonly nav = inject(NavController);
-  private readonly isInView = inView();
+  private readonly leadBack = leadBack();
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   // The book that is changed, as its list has it.
@@ -89,16 +85,20 @@ export default class AddbookPage {
   private readonly chosenGenre = toSignal(this.form.controls.BkGenre.valueChanges);
   protected readonly asksRemarks = computed(() => sameCode(this.chosenGenre(), OTHER_GENRE));
 
-  /** Which book the form was opened for. */
-  private opened?: string;
-  /** The book that is changed, as the school's list has it; nothing for a new one. */
-  private listed?: ListedBook;
-  /** Of that book: whether it is on a shelf, and its content. */
-  private readonly seen = new SeenValues();
-  /** Changed and saved, while the user was elsewhere: the address tells of the book as it was before. */
-  private wasSavedAway = false;
+  /** The book that is changed, as the school's list has it; an empty one while a new one is entered. */
+  private listed: ListedBook = {};
   /** This form has sent its new book, with or without an answer. */
   private wasSent = false;
+  protected readonly saved = new EditedRecord<Code, ResponseEnvelope<ListedBook>>({
+    name: (BookId) => `library-book ${BookId}`,
+    ask: async (BookId) => {
+      const result = BookId ? await this.find(BookId) : {};
+      return result && { dataStatus: true, result };
+    },
+    value: ({ result = {} }) => valueOf(result),
+    show: ({ result = {} }) => this.show(result),
+    mayRenew: () => this.alertService.confirm('Edit Book', 'This book was deleted meanwhile. Add it as a new one?'),
+  });
 
   protected readonly genres = signal<readonly PickerOption[]>([]);
   protected readonly genreList = new SavedRecord(
@@ -121,57 +121,41 @@ export default class AddbookPage {
 
   readonly ionViewWillEnter = onOpened(
     () => `${this.edit()} ${this.index()}`,
-    (opened) => this.open(opened),
+    () => {
+      this.open(
+        sameCode(this.edit(), 1)
+          ? {
+              BookId: this.index(),
+              book_name: this.bookname(),
+              book_copies: this.copy(),
+              book_grade: this.grade(),
+              book_genre: this.genre(),
+              book_remarks: this.remarks(),
+              InShelf: this.InShelf(),
+            }
+          : {},
+      );
+      return this.genreList.read();
+    },
   );
 
-  private async open(opened: string) {
-    if (this.wasSavedAway && opened === this.opened) return;
-    this.opened = opened;
-    this.clear();
-    if (sameCode(this.edit(), 1)) {
-      this.show({
-        BookId: this.index(),
-        book_name: this.bookname(),
-        book_copies: this.copy(),
-        book_grade: this.grade(),
-        book_genre: this.genre(),
-        book_remarks: this.remarks(),
-        InShelf: this.InShelf(),
-      });
-    }
-    void this.register.readTotal();
-    await this.genreList.read();
+  private open(book: ListedBook) {
+    this.saved.know(book.BookId ?? '', { dataStatus: true, result: book });
+    void this.register.read(); // for the number of books
   }
 
   private show(book: ListedBook) {
     const { BkNam, BkGrd } = this.form.controls;
     this.listed = book;
-    this.seen.show(book.BookId, [isOnShelf(book), contentOf(entryOf(book))]);
+    this.wasSent = false;
     this.form.reset({ BkNam: book.book_name, Bkcps: String(book.book_copies ?? ''), BkGrd: book.book_grade });
     for (const control of [BkNam, BkGrd]) control[isOnShelf(book) ? 'disable' : 'enable']();
     if (this.genres().length) this.showGenre();
   }
 
   private showGenre() {
-    this.form.controls.BkGenre.setValue(this.listed?.book_genre ?? '');
-    if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.listed?.book_remarks ?? '');
-  }
-
-  /** An empty form, for a new book. */
-  private clear() {
-    this.form.reset();
-    this.form.enable();
-    this.listed = undefined;
-    this.register.total = '';
-    this.wasSavedAway = false;
-    this.wasSent = false;
-  }
-
-  /** What is entered stays, as a new book: the one that it was meant for isn't in the register any more. */
-  private enterAnew() {
-    this.listed = undefined;
-    this.form.markAsDirty();
-    for (const control of [this.form.controls.BkNam, this.form.controls.BkGrd]) control.enable();
+    this.form.controls.BkGenre.setValue(this.listed.book_genre ?? '');
+    if (this.asksRemarks()) this.form.controls.ReMarks.setValue(this.listed.book_remarks ?? '');
   }
 
   private onGenre(genre: Code) {
@@ -188,58 +172,35 @@ export default class AddbookPage {
       return;
     }
     const entry = this.form.getRawValue();
-    const { listed, opened } = this;
-    const problem = problemOf(entry, isOnShelf(listed) ? listed?.book_copies : undefined);
+    const { listed } = this;
+    const problem = problemOf(entry, isOnShelf(listed) ? listed.book_copies : undefined);
     if (problem) return this.alertService.error(problem);
 
-    const isAccepted = await (listed
-      ? this.turns.take(`library-book ${listed.BookId}`, () => this.change(entry, listed))
-      : this.add(entry));
-    if (!isAccepted) return;
+    const isSaved = await this.saved.replace(valueOf(listed, entry), async ({ result }) => {
+      const answer = await (result?.BookId ? this.post(entry, result.BookId) : this.add(entry));
+      if (!answer?.dataStatus) this.alertService.refused(answer);
+      return !!answer?.dataStatus;
+    });
+    if (!isSaved) return;
     this.alertService.success('Book Details Saved Successfully');
-    if (opened !== this.opened) return; // another book was opened meanwhile
-    if (listed && !this.isInView()) {
-      this.wasSavedAway = true;
-      return this.form.markAsPristine();
-    }
-    this.clear();
-    void this.register.readTotal();
-    if (this.id() && this.isInView()) return this.goBack();
-    return this.element.querySelector('ion-content')?.scrollToTop(); // for the next book
+    if (listed !== this.listed) return; // another book was opened meanwhile
+    this.form.markAsPristine();
+    if (this.id()) return this.leadBack(this.list());
+    this.open({}); // for the next book
+    return this.element.querySelector('ion-content')?.scrollToTop();
   };
 
-  private async add(entry: BookEntry): Promise<boolean> {
-    const answer = await this.newBook.save(entry, this.wasSent, (BookId) => {
+  private add(entry: BookEntry) {
+    const isCorrection = this.wasSent;
+    return this.newBook.save(entry, isCorrection, (BookId) => {
       this.wasSent = true;
       return this.post(entry, BookId);
     });
-    return this.isAccepted(answer);
   }
 
-  /** Unless another phone has changed or deleted the book meanwhile, or a class has taken it on its shelf. */
-  private async change(entry: BookEntry, listed: ListedBook): Promise<boolean> {
-    const { BookId } = listed;
-    this.seen.send(BookId, [isOnShelf(listed), contentOf(entry)]);
-    const found = await this.register.find((book) => sameCode(book.BookId, BookId), Number(this.page()) || 1);
-    if (!found) return this.isAccepted(undefined);
-    const { book } = found;
-    const isRefused = this.register.total === ''; // then the register doesn't tell what became of the book
-    if (!book && !isRefused) {
-      this.enterAnew();
-      this.alertService.warning('This book was deleted meanwhile. Save again to add it as a new one.', 4000);
-      return false;
-    }
-    if (book && this.seen.isFromElsewhere(BookId, [isOnShelf(book), contentOf(entryOf(book))])) {
-      this.show(book);
-      this.alertService.overtaken();
-      return false;
-    }
-    return this.isAccepted(await this.post(entry, BookId));
-  }
-
-  private isAccepted(answer: ResponseEnvelope | undefined): boolean {
-    if (!answer?.dataStatus) this.alertService.refused(answer);
-    return !!answer?.dataStatus;
+  /** Since it was listed, a class may have taken it on its shelf. */
+  private find(BookId: Code) {
+    return this.register.find((book) => sameCode(book.BookId, BookId), Number(this.page()) || 1);
   }
 
   private post(entry: BookEntry, IndxId: Code) {
@@ -261,10 +222,8 @@ export default class AddbookPage {
     return withQuery('/library-tabs/bookdetails', { id, title, count, totalbook, page });
   });
 
-  private goBack = () => this.nav.navigateBack(this.list());
-
   protected readonly onCancel = () => {
-    this.clear();
-    return this.goBack();
+    this.form.markAsPristine();
+    return this.leadBack(this.list());
   };
 }

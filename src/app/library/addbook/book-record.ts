@@ -1,6 +1,6 @@
 import type { LibraryBookRow, LibraryBookSave } from '../../core/api/library';
 import { Code } from '../../core/http/envelope';
-import { isId } from '../common/books';
+import { countOf, isId } from '../common/books';
 
 /** The genre that is told in words. */
 export const OTHER_GENRE = 11;
@@ -36,4 +36,7 @@ export const entryOf = (book: ListedBook): Record<keyof BookEntry, Code> => ({
 
 /** What is said of a book, as text: two entries that say the same have the same. */
 export const contentOf = ({ BkNam, Bkcps, BkGenre, ReMarks, BkGrd }: Record<keyof BookEntry, Code>) =>
-  JSON.stringify([BkNam, Bkcps, BkGenre, ReMarks, BkGrd].map((value) => String(value ?? '').trim()));
+  JSON.stringify([BkNam, countOf(Bkcps), BkGenre, ReMarks, BkGrd].map((value) => String(value ?? '').trim()));
+
+/** What another phone may have changed of a book: a class takes it on its shelf, or somebody says else of it. */
+export const valueOf = (book: ListedBook, entry = entryOf(book)) => [isOnShelf(book), contentOf(entry)];

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { LibraryBookRow } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
-import { Code, rowsWithin } from '../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { BOOKS_OF_A_PAGE } from '../common/books';
 
@@ -14,30 +14,30 @@ export class BookRegister {
   /** How many books the school has, as the latest reading tells. Empty when that isn't known. */
   total: Code = '';
 
-  /** Tells whether the server answered. */
-  async readTotal(): Promise<boolean> {
-    return !!(await this.readPage(1));
-  }
-
   /**
-   * The first book that fits, looked for from a page on, then on all of them. No `book` when none does; nothing at all when
-   * that can't be known.
+   * The first book that fits, looked for on the page where it was seen last, then on all of them. An empty one when none
+   * does: only a register that was read to its end tells that. Nothing when it can't be known.
    */
-  async find(fits: (book: LibraryBookRow) => boolean, firstPage = 1): Promise<{ book?: LibraryBookRow } | undefined> {
-    for (let page = firstPage; ; page++) {
-      const books = await this.readPage(page);
-      if (!books) return undefined;
-      const book = books.find(fits);
-      if (book) return { book };
-      if (books.length !== BOOKS_OF_A_PAGE) return firstPage > 1 ? this.find(fits) : {};
+  async find(fits: (book: LibraryBookRow) => boolean, seenOn = 1): Promise<Partial<LibraryBookRow> | undefined> {
+    const seen = seenOn > 1 ? (await this.read(seenOn))?.rows.find(fits) : undefined;
+    if (seen) return seen;
+    for (let page = 1; ; page++) {
+      const { rows, all } = (await this.read(page)) ?? {};
+      const book = rows?.find(fits);
+      if (book || !all) return book;
+      if (all.length < BOOKS_OF_A_PAGE || sameCode(this.total, page * BOOKS_OF_A_PAGE)) return {};
     }
   }
 
-  private async readPage(page: number): Promise<LibraryBookRow[] | undefined> {
+  /** A page of all books. `rows` has that page of the server's other lists, too: there a book may stand further up. */
+  async read(page = 1) {
     const answer = await this.ulorService.BooksFrmShelfCntAndDet(this.session.school(), page);
     if (!answer) return undefined;
+    const { dataStatus, result } = answer;
     // Past the last page it may be refused.
-    if (answer.dataStatus || page === 1) this.total = answer.result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? '';
-    return rowsWithin(answer.result?.BooksFrmShelfDetails);
+    if (dataStatus || page === 1) this.total = result?.BooksFrmShelfCount?.[0]?.TotBookCnt ?? '';
+    const { BooksFrmShelfDetails: all, NoOfBooksAddedInShelf, NoOfBooksAvailableLibrary } = result ?? {};
+    const rows = [all, NoOfBooksAddedInShelf, NoOfBooksAvailableLibrary].flatMap(rowsWithin);
+    return { dataStatus, all: Array.isArray(all) ? all : undefined, rows };
   }
 }

@@ -23,7 +23,7 @@ interface SentBook extends BookEntry {
  * - It isn't there: what is entered is sent as a new book.
  * - The register can't be read: nothing is sent.
  *
- * Another book, entered in a fresh form, is sent as a new one without a look.
+ * A book of another name, entered in a fresh form, is sent as a new one without a look.
  */
 @Injectable()
 export class NewBook {
@@ -31,18 +31,13 @@ export class NewBook {
   private readonly register = inject(BookRegister);
 
   /** `isCorrection`: the same form has sent its book before. `post` gets the id of the book in the register, if it is there. */
-  save(entry: BookEntry, isCorrection: boolean, post: Post): Promise<ResponseEnvelope | undefined> {
-    return this.unanswered.inTurn(NEW_BOOK, entry, () => this.saveNow(entry, isCorrection, post));
-  }
-
-  private async saveNow(entry: BookEntry, isCorrection: boolean, post: Post) {
+  async save(entry: BookEntry, isCorrection: boolean, post: Post): Promise<ResponseEnvelope | undefined> {
     const before = await this.unanswered.sent<SentBook>(NEW_BOOK);
-    const isSame = !!before && contentOf(before) === contentOf(entry);
-    if (!before || !(isSame || isCorrection)) return this.send(entry, '', post);
+    if (!before || !(isCorrection || sameCode(before.BkNam, entry.BkNam))) return this.send(entry, '', post);
 
     const BookId = before.BookId || (await this.idOf(before));
     if (BookId === undefined) return undefined;
-    const isSaved = BookId && isSame && !before.BookId; // a correction may have got lost, too
+    const isSaved = BookId && !before.BookId && contentOf(before) === contentOf(entry); // a correction may have got lost, too
     if (!isSaved) return this.send(entry, BookId, post);
     await this.unanswered.settled(NEW_BOOK);
     return { dataStatus: true };
@@ -55,10 +50,12 @@ export class NewBook {
 
   /** Empty when the book isn't in the register, undefined when that can't be known. */
   private async idOf(sent: SentBook): Promise<Code> {
-    if (!(await this.register.readTotal())) return undefined;
-    if (sent.total !== '' && sameCode(this.register.total, sent.total)) return ''; // none has come since
+    const now = await this.register.read();
+    if (!now) return undefined;
+    // None has come since. A school without books is refused its list.
+    if (sameCode(this.register.total, sent.total) && (sent.total !== '' || !now.dataStatus)) return '';
     const found = await this.register.find((book) => contentOf(entryOf(book)) === contentOf(sent));
-    return found && (found.book?.BookId ?? '');
+    return found && (found.BookId ?? '');
   }
 }
 
