@@ -35,7 +35,8 @@ export default class BookdetailsPage {
   readonly totalbook = input<string>();
   readonly page = input<string>();
 
-  protected readonly PageCount = signal(1);
+  /** The phone's back button leads to the same address: then the page is as it was. */
+  protected readonly PageCount = linkedSignal(() => Number(this.page()) || 1);
   /** The page's books; undefined when the server has none. */
   protected readonly books = signal<readonly LibraryBookRow[] | undefined>([]);
   protected readonly search = signal('');
@@ -60,7 +61,7 @@ export default class BookdetailsPage {
 
   ionViewWillEnter() {
     this.asked++;
-    return this.list.read(Number(this.page()) || 1);
+    return this.list.read(this.PageCount());
   }
 
   private ask(page: number) {
@@ -99,12 +100,13 @@ export default class BookdetailsPage {
     if (!reason) return;
     await this.list.save(async () => {
       const now = await this.ask(this.PageCount());
-      if (now && !booksIn(now.result, this.id())?.some((row) => sameCode(row.BookId, BookId) && this.isFree(row))) {
+      if (!now?.dataStatus) return this.alertService.outcome(now);
+      if (!booksIn(now.result, this.id())?.some((row) => sameCode(row.BookId, BookId) && this.isFree(row))) {
         this.alertService.overtaken(); // it is on a shelf by now, or deleted
         return true;
       }
       const records = { BookId, ...reason };
-      return this.alertService.outcome(now && (await this.ulorService.DelBookFromMastr({ records })));
+      return this.alertService.outcome(await this.ulorService.DelBookFromMastr({ records }));
     });
   }
 

@@ -1,11 +1,11 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AwsService } from '../../core/api/aws.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
+import { Code, Row } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 
-/** The class sections that the teacher takes, each with its library. */
+/** The class sections that the teacher takes, each with its library. Back from there the sections of the class show again. */
 @Component({
   selector: 'app-library-classlist',
   imports: [UI],
@@ -31,16 +31,12 @@ export default class LibraryClasslistPage {
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
 
-  /** 1 opens the sections of the class that was chosen before. */
-  readonly Id = input<string>();
-
   protected readonly school = this.session.school_name();
   protected readonly chosen = signal<Code>(undefined);
   protected readonly rows = signal<readonly Row[] | undefined>(undefined);
   protected readonly failed = signal(false);
 
   ionViewWillEnter() {
-    if (!sameCode(this.Id(), 1)) this.chosen.set(undefined);
     return this.load();
   }
 
