@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { books } from '../sandbox/library/books.ts';
 import { campaign } from '../sandbox/library/campaign.ts';
 import { stock } from '../sandbox/library/stock.ts';
-import { expect, goBack, leaveSaving, logIn, tap, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, pressBack, tap, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 const ID = 4101;
@@ -111,54 +111,80 @@ test('a new book is added once, though the answer was lost', async ({ page, sand
   expect(register.slice(total + 1)).toMatchObject([{ name: 'Sun', copies: 2, grade: 1 }]);
 });
 
+test('a new book that is entered again after leaving is there once, as corrected', async ({ page, sandbox }) => {
+  const register = sandbox.of(books).registers[ID];
+  const total = register.length;
+  await page.clock.install();
+  await openLibrary(page, 'Book Stock');
+  const enter = async (name: string, copies: string) => {
+    await tap(page, 'Add Books');
+    await field(page, 'Name of the Book').fill(name);
+    await field(page, 'No of copies available').fill(copies);
+    await page.getByRole('button', { name: /^Book Genre/ }).click();
+    await page.getByRole('option', { name: 'Poems' }).click();
+    await tap(page, '6 to 8');
+    await tap(page, 'Save');
+  };
+  sandbox.answerNext('SaveLibrBookDetails', 'lose');
+  await enter('Moon', '3');
+  await expect(page.getByText(/Unable to connect/)).toBeVisible();
+  await goBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await enter('Moon', '4');
+  await expect(page.getByText('Book Details Saved Successfully')).toBeVisible();
+  expect(register.slice(total)).toMatchObject([{ name: 'Moon', copies: 4 }]);
+  await goBack(page);
+
+  // The next one waits until it is known what became of the one before.
+  const answer = sandbox.hold('SaveLibrBookDetails');
+  await enter('Sun', '1');
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toMatch(/SaveLibrBookDetails$/);
+  await leaveSaving(page);
+  await tap(page, 'Add Books');
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeVisible();
+  answer();
+  await expect(field(page, 'Name of the Book')).toHaveValue('');
+  expect(register).toHaveLength(total + 2);
+});
+
 const left = [
   {
-    tiles: ['Book Stock', 'Add Books'],
-    save: 'SaveLibrBookDetails',
-    records: 1,
-    enter: async (page: Page) => {
-      await field(page, 'Name of the Book').fill('Moon');
-      await field(page, 'No of copies available').fill('3');
-      await page.getByRole('button', { name: /^Book Genre/ }).click();
-      await page.getByRole('option', { name: 'Poems' }).click();
-      await tap(page, '6 to 8');
-      await tap(page, 'Save');
+    tile: 'Delivery Tracking',
+    save: /LibBookRcvd$/,
+    records: 8,
+    enter: async (page: Page, value: number) => {
+      await page.getByRole('button', { name: ', Damaged' }).nth(value).click();
+      await tap(page, 'Submit');
     },
   },
-  { tiles: ['Delivery Tracking'], save: 'LibBookRcvd', records: 8, enter: (page: Page) => tap(page, 'Submit') },
   {
-    tiles: ['Luumero Draskel Book List'],
-    save: 'LDBookStockListStore',
+    tile: 'Luumero Draskel Book List',
+    save: /LDBookStockListStore$/,
     records: 1,
-    enter: async (page: Page) => {
-      await field(page, 'மழை வருது').fill('8');
+    enter: async (page: Page, value: number) => {
+      await field(page, 'மழை வருது').fill(`${value}`);
       await tap(page, 'Submit');
     },
   },
 ];
-for (const { tiles, save, records, enter } of left) {
-  test(`${tiles.at(-1)}: who leaves while it is being sent, and does it again, has it once`, async ({
-    page,
-    sandbox,
-  }) => {
-    const stored = () =>
-      [sandbox.of(books).registers[ID], sandbox.of(stock).receipts, sandbox.of(campaign).stocks].flat().length;
-    const before = stored();
+for (const { tile, save, records, enter } of left) {
+  test(`${tile}: who leaves while it is being sent, and corrects it, has it once`, async ({ page, sandbox }) => {
+    const { receipts } = sandbox.of(stock);
+    const { stocks } = sandbox.of(campaign);
+    const before = receipts.length + stocks.length;
     await page.clock.install();
-    await openLibrary(page, ...tiles);
-    await expect(page.getByRole('button', { name: /^(Save|Submit)$/ })).toBeVisible();
-    if (save === 'LibBookRcvd') sandbox.hold(save)(); // the look at what is there
+    await openLibrary(page, tile);
     const answer = sandbox.hold(save);
-    await enter(page);
-    await expect.poll(() => sandbox.requests.at(-1)?.path).toMatch(new RegExp(`${save}$`));
+    await enter(page, 3);
+    await expect.poll(() => sandbox.requests.at(-1)?.path).toMatch(save);
     await leaveSaving(page);
-    await tap(page, tiles.at(-1)!);
-    if (save === 'LDBookStockListStore') answer(); // its page waits for that
-    await enter(page);
-    answer();
-    await expect(page.getByText(/(Saved|Updated) Successfully/).last()).toBeVisible();
-    await expect(page.getByRole('button', { name: records === 1 && tiles[1] ? 'Save' : 'Book Stock' })).toBeVisible();
-    await expect.poll(() => stored() - before).toBe(records);
+    await tap(page, tile);
+    answer(); // the page waits for that
+    await enter(page, 4);
+    await expect(page.getByRole('button', { name: 'Book Stock' })).toBeVisible();
+    expect(receipts.length + stocks.length - before).toBe(records);
+    if (records === 1) expect(stocks.at(-1)).toMatchObject({ stocks: '4' });
+    else expect(receipts.slice(-8).flatMap((row, i) => (row.DfctvBksPrsnce === 1 ? [i] : []))).toEqual([3, 4]);
   });
 }
 
@@ -171,6 +197,10 @@ test('a book that a class has taken on its shelf meanwhile keeps its copies', as
     await tap(page, 'Next');
     await expect(page.getByText(number, { exact: true })).toBeVisible();
   }
+  await tap(page, `Edit ${book.name}`);
+  await expect(field(page, 'Name of the Book')).toHaveValue(book.name);
+  await pressBack(page);
+  await expect(page.getByText('3', { exact: true })).toBeVisible(); // still that page of the list
   await tap(page, `Edit ${book.name}`);
   await field(page, 'No of copies available').fill('1');
   shelves[0].copies.push({ BookId: book.BookId, BookCopies: 5 });
@@ -194,12 +224,15 @@ test('a book that was deleted while it is corrected is not called saved, and wha
   await page.getByRole('button', { name: /books in library/ }).click();
   await tap(page, `Edit ${name}`);
   await field(page, 'No of copies available').fill('7');
+  sandbox.answerNext('LibrBooksFrmShelfCntAndDet', { body: { dataStatus: false, message: 'Busy' } });
+  await tap(page, 'Save');
+  await expect(page.getByText(/Unable to connect/)).toBeVisible();
   const [deleted] = register.splice(5, 1);
   const total = register.length;
   await tap(page, 'Save');
   await expect(page.getByText(/deleted meanwhile/)).toBeVisible();
   expect(register).toHaveLength(total);
-  await tap(page, 'Save');
+  await tap(page, 'Yes');
   await expect(page.getByText('Book Details Saved Successfully')).toBeVisible();
   expect(register.slice(total)).toMatchObject([{ name, copies: 7, grade: deleted.grade, genre: deleted.genre }]);
 });
@@ -234,6 +267,11 @@ test('a book deleted from a shelf is settled once, by whoever comes first', asyn
   await tap(page, 'Yes');
   await expect(page.getByText('Book Removed Successfully')).toBeVisible();
   await expect(entries).toHaveCount(count - 1);
+  await entries.first().getByRole('button', { name: 'Delete' }).click();
+  sandbox.answerNext('LibrDeletedBkListFrmShelf', { body: { dataStatus: false, message: 'Busy' } });
+  await tap(page, 'Yes');
+  await expect(page.getByText('Busy')).toBeVisible();
+  await expect(entries).toHaveCount(count - 1);
   deleted.shift();
   await entries.first().getByRole('button', { name: 'Delete' }).click();
   await tap(page, 'Yes');
@@ -265,10 +303,10 @@ test('the school tells once what was delivered, and corrects it later', async ({
   await tap(page, 'Delivery Tracking');
   await expect(mark('Received')).toHaveText('N');
   await mark('Received').click();
-  own()[0]['DfctvBksPrsnce'] = 1;
+  own()[0]['DfctvBksPrsnce'] = own()[1]['DfctvBksPrsnce'] = own()[1]['StckRcvdYN'] = 1;
   await tap(page, 'Submit');
   await expect(page.getByText(/another phone/)).toBeVisible();
-  await mark('Received').click();
+  await mark('Damaged').click();
   await tap(page, 'Submit');
   await expect
     .poll(() => own().slice(0, 2))

@@ -10,6 +10,7 @@ const button = (page: Page, name: string | RegExp) =>
     .getByRole('button', { name, exact: true })
     .last();
 const tap = (page: Page, name: string | RegExp) => button(page, name).click();
+const BUSY = { body: { dataStatus: false, message: 'Busy' } };
 const says = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible();
 
 async function openClass(page: Page, login: string, section: string) {
@@ -104,6 +105,7 @@ test('a class goes from no shelf through two fortnights, whatever the line does,
     await tap(page, new RegExp(`^Shuffle Remaining ${17 - fortnight}`));
     await says(page, answer === 'lose' ? /Unable to connect|There is some error/ : 'Please wait');
     await expect(button(page, /^Delete/)).toBeHidden(); // the new order comes first
+    sandbox.answerNext('LibrGetBooksFromShelf', BUSY); // the shelf is there all the same
     await tap(page, 'Assign Book');
     await says(page, answer === 'lose' ? /have changed meanwhile/ : 'Books Assigned Successfully');
     if (answer !== 'lose') await tap(page, 'Book Issue');
@@ -441,6 +443,7 @@ test('the older bucket: who lacks a book gets one, and a lost answer fills the b
   sandbox.answerNext('BktListCrtCUD', 'lose');
   await tap(page, 'Save');
   await says(page, /Unable to connect|There is some error/);
+  sandbox.answerNext('BktListCrtGet', BUSY);
   await tap(page, 'Save');
   await says(page, 'Assign Books for Students');
   expect(copies()).toBe(before + 1);
@@ -469,8 +472,12 @@ test('the older bucket: what the teacher gave out stays while the missing book i
   await says(page, 'Bucket Saved Successfully');
   await expect(pupils.first()).toContainText(chosen);
   await expect(pupils.filter({ hasText: 'Select Book' })).toHaveCount(0);
+  sandbox.answerNext('TchAssBkCUD', 'lose');
   await tap(page, 'Save');
-  await says(page, 'Books Assigned Successfully');
+  await says(page, /Unable to connect|There is some error/);
+  sandbox.answerNext('TchAssBkGet', BUSY);
+  await tap(page, 'Save');
+  await says(page, 'Saved successfully');
   expect(assignments.filter(({ Cls }) => Cls === '7')).toHaveLength(17);
 });
 

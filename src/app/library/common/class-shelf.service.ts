@@ -74,7 +74,8 @@ export class ClassShelfService {
    * save of this one whose answer got lost. Undefined when it can't be asked.
    */
   async isStill(section: ClassSection, known: ShelfReading): Promise<boolean | undefined> {
-    const now = await this.read(section);
+    let now = await this.read(section);
+    if (now && !(now.shelf && now.issue)) now = await this.read(section); // a busy server refuses its lists, too
     return now && isSame(now, known);
   }
 

@@ -180,8 +180,9 @@ export default class CreateBucketPage extends ClassPage {
   };
 
   private async send(section: ClassSection, records: readonly BucketLine[]) {
-    const stored = await this.readBucket(section);
-    if (!stored) return this.alertService.refused(stored);
+    let stored = await this.readBucket(section);
+    if (stored && !stored.dataStatus) stored = await this.readBucket(section); // a busy server refuses its list, too
+    if (!stored || (!stored.dataStatus && this.bucket().length)) return this.alertService.refused(stored);
     // Another phone may have filled it meanwhile, or a save of this one whose answer got lost.
     if (sumOf(rowsOf(stored), 'BkQty') !== sumOf(this.bucket(), 'BkQty')) {
       this.alertService.warning('The bucket of this class has been saved already', 4000);

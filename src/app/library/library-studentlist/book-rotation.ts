@@ -73,9 +73,9 @@ export function shuffledRows(
 }
 
 /** Who holds and had what, in whatever order and form it arrives. */
-export const printOf = (saved: readonly SavedAssignmentRow[] | undefined) =>
-  saved
-    ?.map((row) => `${row.StuId}:${row.CurBkId}:${historyOf(row)}`)
+export const printOf = (rows: readonly Pick<SavedAssignmentRow, 'StuId' | 'CurBkId' | 'BkId'>[] = []) =>
+  rows
+    .map(({ StuId, CurBkId, BkId }) => `${StuId}:${CurBkId}:${BkId ?? ''}`)
     .sort()
     .join();
 

@@ -3,9 +3,8 @@ import type { AssignmentRow, BucketBookRow, SavedAssignmentRow } from '../../cor
 import { AwsService } from '../../core/api/aws.service';
 import { UlorService } from '../../core/api/ulor.service';
 import { withQuery } from '../../core/http/address';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
@@ -17,10 +16,9 @@ import { GenderIconComponent } from '../common/gender-icon.component';
 import { ReasonService } from '../common/reason.service';
 import { assignmentRecord, bucketOf, firstRows, printOf, savedRows, shuffledRows } from './book-rotation';
 
-interface Opened {
+/** Without a `result` before the first assignment. */
+interface Opened extends ResponseEnvelope<SavedAssignmentRow[]> {
   bucket: BucketBookRow[];
-  /** Undefined before the first assignment. */
-  saved?: SavedAssignmentRow[];
   pupils: Row[];
 }
 
@@ -36,13 +34,12 @@ export default class LibraryStudentlistPage extends ClassPage {
   private readonly awsService = inject(AwsService);
   private readonly session = inject(UserSessionService);
   private readonly reasons = inject(ReasonService);
-  private readonly turns = inject(SaveTurns);
 
   protected readonly backTo = computed(() => withQuery('/library-tabs/library-dashboard', { ...this.section() }));
 
-  private readonly opened = signal<Opened>({ bucket: [], pupils: [] });
+  private readonly opened = signal<Opened>({ dataStatus: false, bucket: [], pupils: [] });
   protected readonly rows = signal<readonly AssignmentRow[]>([]);
-  protected readonly isFirst = computed(() => !this.opened().saved);
+  protected readonly isFirst = computed(() => !this.opened().result);
   protected readonly isShuffled = signal(false);
   /** The books that the teacher gave out, by pupil. */
   private readonly chosen = new Map<string, Code>();
@@ -51,17 +48,22 @@ export default class LibraryStudentlistPage extends ClassPage {
     this.opened().bucket.map(({ BkId, BkNme }) => ({ value: BkId, label: String(BkNme) })),
   );
 
-  protected readonly saved = new SavedRecord<ClassSection, Opened>(
-    (section) => this.read(section),
-    (opened) => {
-      const { bucket, saved, pupils } = opened;
+  protected readonly saved = new EditedRecord<ClassSection, Opened>({
+    name: (section) => `assignment ${JSON.stringify(section)}`,
+    ask: (section) => this.read(section),
+    value: ({ result }) => printOf(result),
+    isFinal: ({ result }) => this.isFirst() && !!result, // nobody gets a second first book
+    show: (opened) => {
+      const { bucket, result, pupils } = opened;
       const user = this.session.ulor_username();
+      if (result) this.chosen.clear();
       this.opened.set(opened);
-      this.rows.set(saved ? savedRows(saved, bucket, user) : firstRows(pupils, bucket, user, this.chosen));
+      this.rows.set(result ? savedRows(result, bucket, user) : firstRows(pupils, bucket, user, this.chosen));
       this.isShuffled.set(false);
       this.isSubmitted.set(false);
     },
-  );
+    overtaken: 'The books of this class have changed meanwhile. This is how they stand now',
+  });
 
   protected readonly isUnsaved = () => this.chosen.size > 0 || (this.isShuffled() && this.saved.isKnown());
   private readonly enter = onOpened(this.section, this.saved.read);
@@ -84,9 +86,9 @@ export default class LibraryStudentlistPage extends ClassPage {
     ]);
     if (!bucket || !saved) return undefined;
     const books = bucketOf(rowsOf(bucket));
-    if (saved.dataStatus) return { bucket: books, saved: rowsOf(saved), pupils: [] };
+    if (saved.dataStatus) return { ...saved, result: rowsOf(saved), bucket: books, pupils: [] };
     const pupils = await this.awsService.getStudentList(4, SchlD, ClsID, Sectn);
-    return pupils && { bucket: books, pupils: Array.isArray(pupils) ? pupils : [] };
+    return pupils && { ...saved, result: undefined, bucket: books, pupils: Array.isArray(pupils) ? pupils : [] };
   }
 
   protected isGirl = ({ gender }: AssignmentRow) => genderOf(gender) === 'girl';
@@ -101,8 +103,8 @@ export default class LibraryStudentlistPage extends ClassPage {
   }
 
   protected shuffle() {
-    const { saved, bucket } = this.opened();
-    this.rows.set(shuffledRows(saved!, bucket, this.session.ulor_username()));
+    const { result, bucket } = this.opened();
+    this.rows.set(shuffledRows(result!, bucket, this.session.ulor_username()));
     this.isShuffled.set(true);
   }
 
@@ -110,23 +112,18 @@ export default class LibraryStudentlistPage extends ClassPage {
     this.isSubmitted.set(true);
     const lacking = this.rows().filter(({ BookId }) => !BookId).length;
     if (lacking) return this.addBooks(lacking);
-    return this.turns.take(`assignment ${JSON.stringify(this.section())}`, () => this.send());
-  };
 
-  private async send() {
-    // Another phone may have given out the books meanwhile, or a save of this one whose answer got lost.
-    const stored = await this.saved.stored();
-    if (stored && printOf(stored.saved) !== printOf(this.opened().saved)) {
-      this.alertService.warning('The books of this class have changed meanwhile. This is how they stand now', 4000);
-      this.chosen.clear();
-      return this.saved.again();
-    }
     const records = this.rows().map((row) => assignmentRecord(row, this.opened().bucket.length));
-    const answer = stored && (await this.ulorService.saveStudentBook({ records }));
-    if (!this.alertService.outcome(answer)) return;
+    const sent = printOf(records.map(({ StuId, BookId, BkId }) => ({ StuId, CurBkId: BookId, BkId })));
+    const isSaved = await this.saved.replace(sent, async ({ result }) => {
+      const hasArrived = printOf(result) === sent; // by a save whose answer got lost
+      const answer = hasArrived ? { dataStatus: true } : await this.ulorService.saveStudentBook({ records });
+      return this.alertService.outcome(answer);
+    });
+    if (!isSaved) return;
     this.chosen.clear();
     await this.leaveFor(this.backTo(), this.saved);
-  }
+  };
 
   private async addBooks(empty: number) {
     const isWanted = await this.reasons.confirm({

@@ -63,10 +63,7 @@ export default class ShelfDeleteBooksPage {
     if (!(await this.reasons.confirm(question))) return;
     await this.list.save(async () => {
       const stored = await this.list.stored();
-      if (!stored) {
-        this.alertService.refused(stored);
-        return false;
-      }
+      if (!stored?.dataStatus) return this.alertService.outcome(stored); // a busy server has settled nothing
       if (!rowsOf(stored).some((row) => sameCode(row.IndxId, IndxId))) {
         this.alertService.warning('This book has been settled meanwhile');
         return true;
