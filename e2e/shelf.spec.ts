@@ -481,6 +481,22 @@ test('the older bucket: what the teacher gave out stays while the missing book i
   expect(assignments.filter(({ Cls }) => Cls === '7')).toHaveLength(17);
 });
 
+test('the older bucket: the pupils are counted once a day, and anew after each login', async ({ page, sandbox }) => {
+  const asked = () => sandbox.requests.filter(({ path }) => path.endsWith('mobileattendance/studentlist')).length;
+  for (const login of [1, 2]) {
+    await logIn(page, '1003');
+    await tap(page, 'Close');
+    for (const section of ['A', 'B', 'A']) {
+      await open(page, `/library-tabs/create-bucket?SchlD=4101&ClsID=7&Sectn=${section}`);
+      await says(page, /Total Students\s*17/);
+    }
+    expect(asked()).toBe(2 * login);
+    sandbox.expireTokens();
+    await open(page, '/library-tabs/create-bucket?SchlD=4101&ClsID=7&Sectn=B');
+    await expect(page.getByLabel('User Name')).toBeVisible();
+  }
+});
+
 test('the library logs out at once', async ({ page }) => {
   await logIn(page, '90010200301');
   await tap(page, 'Close');
