@@ -84,7 +84,7 @@ export class RteSyncService {
     const waiting = (await this.listed(section, day)).filter((pupil) => !pupil['isSent']);
     const kind = `rteMarks ${section.ClsID} ${section.Sectn}`;
     const wasSent = (await this.unanswered.sent(kind)) === day;
-    await this.unanswered.send(kind, day, async () => undefined); // the app may be closed meanwhile
+    await this.unanswered.note(kind, day);
     const answers = await Promise.all(waiting.map((pupil) => this.sendMark(pupil, section, day)));
     if (!wasSent && !answers.includes(undefined)) await this.unanswered.settled(kind);
     const refused = waiting.filter((_, i) => answers[i] && !answers[i].dataStatus);

@@ -48,8 +48,13 @@ export class UnansweredService {
     return this.store.getData<T>(placeOf(kind));
   }
 
+  /** Leaves a note until `settled`, for what takes several requests: the app may be closed meanwhile. */
+  note(kind: string, record: unknown): Promise<void> {
+    return this.store.set(placeOf(kind), record);
+  }
+
   async send<T>(kind: string, record: unknown, post: () => Promise<T | undefined>): Promise<T | undefined> {
-    await this.store.set(placeOf(kind), record);
+    await this.note(kind, record);
     const answer = await post();
     if (answer) await this.settled(kind);
     return answer;
@@ -82,7 +87,7 @@ export class UnansweredService {
     if (!arrived) return this.send(kind, { record, before: earlier?.before ?? stored.map(idOf) }, post);
 
     const isSame = JSON.stringify(earlier.record) === JSON.stringify(record);
-    if (correct) await this.store.set(placeOf(kind), { ...earlier, corrected: idOf(arrived) });
+    if (correct) await this.note(kind, { ...earlier, corrected: idOf(arrived) });
     const answer = correct ? await correct(arrived) : isSame ? { dataStatus: true } : SENT_BEFORE;
     if (answer?.dataStatus || !correct) await this.settled(kind);
     return answer;
