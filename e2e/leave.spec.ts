@@ -269,6 +269,28 @@ test('back from the history, the balance is the latest, and another leave is ano
   expect(applications.slice(before).map((row) => row.LeaveFromDate)).toEqual([dateOf(10), dateOf(5)]);
 });
 
+test('one leave is one application, whatever its reason is by now', async ({ page, sandbox }) => {
+  const { applications } = sandbox.of(leave);
+  const before = applications.length;
+  const apply = async (reason: string) => {
+    await select(page, 'Leave Type', 'Unearned Leave on Private Affairs');
+    await chooseDay(page, 'From Date', 10);
+    await chooseDay(page, 'To Date', 11);
+    await field(page, 'Reason').getByRole('textbox').fill(reason);
+    await button(page, 'Submit').click();
+  };
+  await openLeave(page, TEACHER, 'Apply Leaves');
+  sandbox.answerNext('TchrApplyLeave', 'lose');
+  await apply('Wedding');
+  await said(page, 'Unable to connect to the server');
+  await page.goto(START);
+  for (const tile of ['e-Profile', 'Leave Management', 'Apply Leaves']) await button(page, tile).click();
+  await apply('Wedding of my sister');
+  await said(page, 'Your first answers had arrived already. They count, without your last changes.');
+  await expect(button(page, 'Apply Leaves')).toBeVisible();
+  expect(applications.slice(before)).toMatchObject([{ Remarks: 'Wedding' }]);
+});
+
 /** Casual leave that has been sanctioned, and nothing else. */
 const SANCTIONED = {
   IndxId: 7,
@@ -338,6 +360,7 @@ test('what was decided since the form or the list was opened is not undone', asy
 });
 
 test('a leave is cancelled once, after the question', async ({ page, sandbox }) => {
+  await page.clock.install();
   const { applications } = sandbox.of(leave);
   applications.splice(0, Infinity, { ...SANCTIONED, LeaveToDate: '2099-01-01' });
   const answer = (name: string) => page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
@@ -351,13 +374,22 @@ test('a leave is cancelled once, after the question', async ({ page, sandbox }) 
   await answer('Ok');
   await said(page, 'Ask your head master');
   await expect(page.getByText('Casual Leave')).toBeVisible();
+
+  const release = sandbox.hold('TchrLeaveDelete');
+  const cancellations = () => sandbox.requests.filter(({ path }) => path.endsWith('TchrLeaveDelete')).length;
   await page.getByRole('button', { name: 'Delete' }).click();
   await answer('Ok');
+  await expect.poll(cancellations).toBe(2);
+  await leaveSaving(page);
+  await button(page, 'View Leaves History').click();
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await answer('Ok');
+  release();
   await expect(page.getByText('No leaves found')).toBeVisible();
-  expect(applications).toEqual([]);
+  expect([applications, cancellations()]).toEqual([[], 2]);
 });
 
-test('balances are entered, verified and challenged', async ({ page, sandbox }) => {
+test('balances are entered by the teacher and verified', async ({ page, sandbox }) => {
   const balances = () => sandbox.of(leave).balances[1003];
   const states = () => new Set(balances().map((row) => row.ApprovalStatus));
   const submit = async (questions: number) => {
@@ -401,18 +433,26 @@ test('balances are entered, verified and challenged', async ({ page, sandbox }) 
   ).toEqual([8, 2]);
 });
 
-test('a verified balance can be challenged', async ({ page, sandbox }) => {
+test('a verified balance can be challenged, and the others stay as they are by then', async ({ page, sandbox }) => {
+  const [casual, earned] = [2, 5].map((type) =>
+    sandbox.of(leave).balances[1002].find((row) => row.LeaveTypeId === type)!,
+  );
   await openLeave(page, TEACHER, 'My Leaves');
   await button(page, 'Challenge').click();
   await button(page, 'Submit').click();
   await button(page, 'OK').click();
   await said(page, 'select at least one checkbox');
   await page.getByRole('checkbox', { name: 'Challenge Earned Leave' }).click();
+  casual.LeaveBalance = 6; // a leave has been sanctioned
+  sandbox.answerNext('TchrAvailLeaveGet', { body: { dataStatus: false, message: 'Busy' } });
+  await button(page, 'Submit').click();
+  await button(page, 'OK').click();
+  await said(page, 'Busy');
   await button(page, 'Submit').click();
   await button(page, 'OK').click();
   await said(page, 'Leave balance saved successfully');
-  const earned = sandbox.of(leave).balances[1002].find((row) => row.LeaveTypeId === 5);
-  expect(earned).toMatchObject({ ApprovalStatus: 10, LeaveBalance: 120.5, ChlgLimit: 0 });
+  expect(casual).toMatchObject({ ApprovalStatus: 8, LeaveBalance: 6 });
+  expect(earned).toMatchObject({ ApprovalStatus: 10, LeaveBalance: 121, ChlgLimit: 0 });
 
   await button(page, 'My Leaves').click();
   await expect(page.getByRole('checkbox', { name: 'Challenge Earned Leave' })).toBeDisabled();

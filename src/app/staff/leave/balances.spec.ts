@@ -72,8 +72,8 @@ it('sends a first entry, a challenge and a verification', () => {
     challenge.map(({ LeaveBalance, ChlgFlag, ChlgLimit, AppStatus }) => [LeaveBalance, ChlgFlag, ChlgLimit, AppStatus]),
   ).toEqual([
     [4.5, 0, 0, 8],
-    [4.5, 1, 0, 10],
-    [4.5, 0, 0, 8],
+    [5, 1, 0, 10],
+    [5, 0, 0, 8],
   ]);
   expect(challenge[0]).not.toHaveProperty('AppUserNme');
 
@@ -83,7 +83,7 @@ it('sends a first entry, a challenge and a verification', () => {
     ...save,
     TchrType: 41,
     LeaveTypeId: 5,
-    LeaveBalance: 4.5,
+    LeaveBalance: 5,
     ChlgFlag: 0,
     ChlgLimit: 1,
     AppStatus: 8,

@@ -1,8 +1,14 @@
-import type { LeaveBalance, LeaveBalanceSave } from '../../core/api/staff';
-import { Code } from '../../core/http/envelope';
+import type { LeaveBalance, LeaveBalances, LeaveBalanceSave } from '../../core/api/staff';
+import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
 
 /** All lists that a page shows. */
 export type Balances = Record<'yearly' | 'Service', readonly LeaveBalance[]>;
+
+/** Without service leaves the others don't count, either. */
+export function balancesIn({ dataStatus, result }: ResponseEnvelope<LeaveBalances>): Balances {
+  const Service = dataStatus ? rowsWithin(result?.Service) : [];
+  return { yearly: Service.length ? rowsWithin(result?.yearly) : [], Service };
+}
 
 /** Where a balance stands on its way; 0 or nothing when it was never entered. */
 export const WAITING = 1;
@@ -54,6 +60,9 @@ export function fieldsOf({ yearly, Service }: Balances, forApprover: boolean): B
   return [...fields(yearly, true), ...fields(Service, false)];
 }
 
+/** By the user, since the page shows it. */
+export const isChanged = ({ row, edited, marked }: BalanceField) => edited || marked !== isChallenged(row);
+
 const mayHoldHalves = (row: LeaveBalance, yearly: boolean) => yearly && Number(row.LeaveTypeId) === 2;
 
 function shownBalance(row: LeaveBalance, yearly: boolean): string {
@@ -93,12 +102,12 @@ export function balanceRecords(
   { approver, ...save }: BalanceSave,
 ): LeaveBalanceSave[] {
   const challenge = approver === undefined && fields.some(({ row }) => statusOf(row) === VERIFIED);
-  return fields.map(({ row, text, edited, marked }) => {
+  return fields.map(({ row, text, marked }) => {
     const record = {
       IndxId: row.IndxId,
       ...save,
       LeaveTypeId: row.LeaveTypeId,
-      LeaveBalance: edited ? Number(text) : row.LeaveBalance, // the screen may have rounded it
+      LeaveBalance: Number(text),
       ChlgFlag: 0,
       ChlgLimit: row.ChlgLimit,
     };

@@ -7,6 +7,7 @@ import type { LeaveApplication, SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
+import { FIRST_COUNTS } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
@@ -251,8 +252,10 @@ export class LeaveApplicationComponent implements OnInit {
       ? this.sentLeaves.change(record, saved, post, () => this.outdated.emit())
       : this.sentLeaves.add(record, post));
     if (!answer?.dataStatus) return this.alertService.refused(answer);
+    const isCorrected = !isSent && !saved && (await this.sentLeaves.isCorrected(record));
     this.form.markAsPristine();
     await this.leave();
+    if (isCorrected) return this.alertService.warning(FIRST_COUNTS, TIME_TO_READ);
     if (!isSent) {
       return this.alertService.success('Your leave application has arrived. Please check its status.', TIME_TO_READ);
     }

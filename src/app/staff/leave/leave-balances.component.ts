@@ -1,10 +1,10 @@
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import type { LeaveBalance, LeaveBalances } from '../../core/api/staff';
+import type { LeaveBalance } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedList } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -15,10 +15,10 @@ import { NameCardComponent } from '../name-card.component';
 import {
   BalanceField,
   balanceRecords,
-  Balances,
+  balancesIn,
   CHALLENGED,
   fieldsOf,
-  isChallenged,
+  isChanged,
   lengthOf,
   mayChallenge,
   problemOf,
@@ -34,21 +34,32 @@ import {
   templateUrl: './leave-balances.component.html',
   styleUrl: './leave-balances.component.css',
 })
-export class LeaveBalancesComponent {
+export class LeaveBalancesComponent implements OnInit {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly alertCtrl = inject(AlertController);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
 
-  readonly balances = input.required<Balances>();
   readonly teacher = input.required<{ id: Code; name: Code; type: Code; gender: string }>();
   readonly approving = input.required<boolean>();
-  /** The balances aren't any more what the page has read. */
-  readonly outdated = output();
 
-  protected readonly fields = linkedSignal(() => fieldsOf(this.balances(), this.approving()));
+  protected readonly fields = signal<readonly BalanceField[]>([]);
+  protected readonly saved = new EditedList<void, ResponseEnvelope<BalanceField[]>, BalanceField>({
+    name: () => `balances/${this.teacher().id}`,
+    ask: () => this.ask(),
+    rows: ({ result }) => rowsWithin(result),
+    show: (fields, answer) => {
+      this.fields.set(fields);
+      if (!answer.dataStatus) this.alertService.refused(answer);
+    },
+    id: ({ row }) => row.LeaveTypeId,
+    value: ({ text }) => text && Number(text),
+    isChanged,
+    isFinal: ({ row }) => (this.approving() ? !isDue(row) : !!statusOf(row)),
+    over: (own, { row }) => ({ ...own, row }),
+  });
+
   protected readonly lists = computed(() =>
     [
       { title: 'Yearly leaves', fields: this.fields().filter(({ yearly }) => yearly) },
@@ -56,27 +67,40 @@ export class LeaveBalancesComponent {
     ].filter(({ fields }) => fields.length),
   );
 
-  private readonly rows = computed(() => [...this.balances().yearly, ...this.balances().Service]);
+  private readonly rows = computed(() => this.fields().map(({ row }) => row));
   protected readonly chkBoxBtnShow = computed(() => !this.approving() && mayChallenge(this.rows()));
-  protected readonly chkBoxShow = linkedSignal(() => showsLastMarks(this.rows()));
+  private readonly hasLastMarks = computed(() => showsLastMarks(this.rows()));
+  protected readonly chkBoxShow = linkedSignal(() => this.hasLastMarks());
   protected readonly marked = computed(() => this.fields().filter(({ marked }) => marked).length);
 
   /** Whoever else opens a teacher's balances only reads them. */
   protected readonly verifying = computed(() => this.approving() && isApprover(this.session.teacher_type()));
   /** Something waits for the teacher's first entry, or for the approver. */
   private readonly due = computed(() => {
-    const { Service } = this.balances();
-    if (!Service.length) return false;
-    if (!this.approving()) return !statusOf(Service[0]);
-    const waits = statusOf(Service.at(-1)!) === WAITING || this.rows().some((row) => statusOf(row) === CHALLENGED);
+    const service = this.fields().filter(({ yearly }) => !yearly);
+    if (!service.length) return false;
+    if (!this.approving()) return !statusOf(service[0].row);
+    const waits = statusOf(service.at(-1)!.row) === WAITING || this.rows().some((row) => statusOf(row) === CHALLENGED);
     return this.verifying() && waits;
   });
 
-  readonly maySubmit = computed(() => this.due() || (this.chkBoxBtnShow() && this.chkBoxShow()));
-  readonly isUnsaved = () => this.fields().some(({ edited, marked, row }) => edited || marked !== isChallenged(row));
+  readonly maySubmit = computed(
+    () => this.saved.isEditable() && (this.due() || (this.chkBoxBtnShow() && this.chkBoxShow())),
+  );
+  readonly isUnsaved = () => this.fields().some(isChanged);
   private readonly tried = signal(false);
   protected readonly lengthOf = lengthOf;
   protected readonly statusOf = statusOf;
+
+  ngOnInit() {
+    void this.saved.read();
+  }
+
+  private async ask() {
+    const { id, gender } = this.teacher();
+    const answer = await this.ulorService.getTchrLeaveBalanceList(id, gender);
+    return answer && { ...answer, result: fieldsOf(balancesIn(answer), this.approving()) };
+  }
 
   protected problem(field: BalanceField) {
     const problem = problemOf(field);
@@ -94,7 +118,7 @@ export class LeaveBalancesComponent {
   }
 
   protected mayCorrect({ row }: BalanceField) {
-    return this.due() && [WAITING, CHALLENGED].includes(statusOf(row));
+    return this.due() && isDue(row);
   }
 
   /** The toggle stands for a balance that is right as it is. */
@@ -145,31 +169,25 @@ export class LeaveBalancesComponent {
       this.alertService.error('select at least one checkbox');
       return;
     }
-    await this.turns.take(`balances ${this.teacher().id}`, () => this.send(fields));
+    const isSaved = await this.saved.replace(fields, (latest) => this.send(latest, fields));
+    if (isSaved && !(await this.leadBack(LEAVE_TILES))) void this.saved.again();
   }
 
-  private async send(fields: readonly BalanceField[]) {
+  private async send(latest: readonly BalanceField[], shown: readonly BalanceField[]): Promise<boolean> {
+    if (latest.some(({ row }, i) => statusOf(row) !== statusOf(shown[i].row))) {
+      this.alertService.warning('Already Data Saved'); // on another phone, or on this one without an answer
+      void this.saved.again();
+      return false;
+    }
     const { id, type } = this.teacher();
     const approver = this.approving() ? this.session.teacher_id() : undefined;
-    const latest = await this.ulorService.getTchrLeaveBalanceList(id, this.teacher().gender);
-    if (!latest?.dataStatus) return this.alertService.refused(latest);
-    const stored = byType(latest);
-    if (this.rows().some((row) => statusOf(row) !== statusOf(stored.get(String(row.LeaveTypeId)) ?? row))) {
-      this.outdated.emit(); // another phone has saved, or this one without an answer
-      return this.alertService.warning('Already Data Saved');
-    }
-    const records = balanceRecords(fields, { TchrId: id, TchrType: type, BalanceDate: today(), approver });
-    const answer = await this.ulorService.saveTchrAvailLeave({ records });
-    if (!this.alertService.outcome(answer)) return;
-    if (!(await this.leadBack(LEAVE_TILES))) this.outdated.emit();
+    const records = balanceRecords(latest, { TchrId: id, TchrType: type, BalanceDate: today(), approver });
+    return this.alertService.outcome(await this.ulorService.saveTchrAvailLeave({ records }));
   }
 }
 
-/** The server's balances. */
-function byType({ result }: ResponseEnvelope<LeaveBalances>): Map<string, LeaveBalance> {
-  const rows = [...rowsWithin(result?.yearly), ...rowsWithin(result?.Service)];
-  return new Map(rows.map((row) => [String(row.LeaveTypeId), row]));
-}
+/** It waits for the approver, who can correct it. */
+const isDue = (row: LeaveBalance) => [WAITING, CHALLENGED].includes(statusOf(row));
 
 const INSTRUCTIONS = [
   '1.Please fill up leave balances as applicable.',

@@ -2,12 +2,13 @@ import { Component, computed, inject, input, resource, signal, viewChild } from 
 import type { SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { LEAVE_TILES } from '../leave-request';
-import { Balances } from './balances';
+import { Balances, balancesIn } from './balances';
 import { LeaveApplicationComponent } from './leave-application.component';
 import { LeaveBalancesComponent } from './leave-balances.component';
 
@@ -17,18 +18,14 @@ import { LeaveBalancesComponent } from './leave-balances.component';
   imports: [UI, LeaveBalancesComponent, LeaveApplicationComponent],
   template: `
     <app-page [heading]="heading()" [person]="person" [backTo]="back" [unsaved]="isUnsaved">
-      @if (leaves.error(); as error) {
+      @if (showsBalances()) {
+        @for (entry of entry(); track entry) {
+          <app-leave-balances #view [teacher]="teacher()" [approving]="approving()" />
+        }
+      } @else if (leaves.error(); as error) {
         <app-retry [text]="error.message" [run]="ask" />
       } @else if (leaves.value(); as leaves) {
-        @if (showsBalances()) {
-          <app-leave-balances
-            #view
-            [balances]="leaves.balances"
-            [teacher]="teacher()"
-            [approving]="approving()"
-            (outdated)="ask()"
-          />
-        } @else if (editing() && !leaves.saved) {
+        @if (editing() && !leaves.saved) {
           <p class="app-empty">No Data Found</p>
         } @else {
           <app-leave-application
@@ -98,16 +95,17 @@ export default class LeavePage {
     leaveTypeId: this.leaveTypeId(),
   }));
 
-  /** Asked for anew at every entry; the forms start afresh with the answer. */
-  private readonly entry = signal(0);
+  /** A new one each time: the forms start afresh with it. */
+  protected readonly entry = signal<readonly object[]>([]);
+  /** What the application needs. */
   protected readonly leaves = resource({
-    params: () => this.entry() || undefined,
+    params: () => (this.showsBalances() ? undefined : this.entry()[0]),
     loader: async () => {
       const balances = await this.getFirstAppliedLeaveBalanceList();
       return { balances, saved: this.editing() ? await this.getTchrLeaveDetails() : undefined };
     },
   });
-  protected readonly ask = () => this.entry.update((count) => count + 1);
+  protected readonly ask = () => this.entry.set([{}]);
 
   private readonly enter = onOpened(
     () => [this.from_page(), this.TchrId(), this.query()],
@@ -117,10 +115,13 @@ export default class LeavePage {
     },
   );
 
-  /** Whoever comes back to a form, as from the history, finds the latest balances. */
+  constructor() {
+    onLateSave(() => (this.isUnsaved() ? this.refreshBalances() : this.ask()));
+  }
+
   ionViewWillEnter() {
     this.enter();
-    if (this.isUnsaved() && !this.showsBalances()) void this.refreshBalances();
+    if (this.isUnsaved()) void this.refreshBalances();
   }
 
   protected readonly isUnsaved = () => !!this.view()?.isUnsaved();
@@ -131,30 +132,29 @@ export default class LeavePage {
     this.ask();
   }
 
-  /** A leave may have been cancelled meanwhile. Without new balances the form goes on with what it knows. */
+  /** Under a form that stays: a leave may have been cancelled meanwhile. Without new ones it goes on with what it knows. */
   private async refreshBalances() {
-    const entry = this.entry();
+    if (this.showsBalances()) return;
+    const [entry] = this.entry();
     const balances = await this.getFirstAppliedLeaveBalanceList().catch(() => undefined);
-    if (balances?.Service.length && entry === this.entry())
+    if (balances?.Service.length && entry === this.entry()[0])
       this.leaves.update((known) => known && { ...known, balances });
   }
 
   private async getFirstAppliedLeaveBalanceList(): Promise<Balances> {
     const { id, gender } = this.teacher();
-    const found = this.resultOf(await this.ulorService.getTchrLeaveBalanceList(id, gender));
-    const Service = rowsWithin(found?.Service);
-    return { yearly: Service.length ? rowsWithin(found?.yearly) : [], Service };
+    return balancesIn(this.said(await this.ulorService.getTchrLeaveBalanceList(id, gender)));
   }
 
   private async getTchrLeaveDetails(): Promise<SavedLeave | undefined> {
     const answer = await this.ulorService.getTchrLeaveList(this.indexId() as Code);
-    return this.resultOf(answer, 'Something Went Wrong.')?.[0];
+    return rowsOf(this.said(answer, 'Something Went Wrong.'))[0];
   }
 
-  /** Nothing after a refusal, which is said. Without an answer the page can't go on. */
-  private resultOf<T>(answer: ResponseEnvelope<T> | undefined, failed = UNREACHED): T | undefined {
+  /** Says a refusal. Without an answer the page can't go on. */
+  private said<T>(answer: ResponseEnvelope<T> | undefined, failed = UNREACHED): ResponseEnvelope<T> {
     if (!answer) throw new Error(failed);
     if (!answer.dataStatus) this.alertService.refused(answer);
-    return answer.dataStatus ? answer.result : undefined;
+    return answer;
   }
 }

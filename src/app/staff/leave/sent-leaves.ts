@@ -16,8 +16,8 @@ type Post = () => Promise<ResponseEnvelope | undefined>;
  * Did my application arrive? After a save without an answer, on this visit or an earlier one, the next save looks first.
  *
  * A new application is looked for in the history, where only one counts that wasn't there before and isn't rejected:
- * - It is there as it is sent now: it has arrived, and nothing is sent.
- * - It is there, but something was corrected since: the user hears that it has arrived, and nothing is sent.
+ * - It is there for the same leave: it has arrived, and nothing is sent, whatever the reason and document are by now.
+ * - It is there, but another leave was entered since: the user hears that it has arrived, and nothing is sent.
  * - It isn't there: it is sent.
  *
  * Of an application that is changed, the server is asked how it stands:
@@ -31,17 +31,24 @@ export class SentLeaves {
   private readonly unanswered = inject(UnansweredService);
 
   add(record: LeaveApplication, post: Post): Promise<ResponseEnvelope | undefined> {
-    return this.unanswered.add(APPLICATION, writtenIn(record), {
+    return this.unanswered.add(APPLICATION, pick(record, LEAVE), {
       rows: () => this.history(record),
       id: 'IndxId',
-      isSent: (row, sent) => isSameLeave(sent, row) && !isDecidedAgainst(row),
+      isSent: (row, sent) => isListedAs(sent, row),
       post,
     });
   }
 
+  /** Whether the application that has arrived has another reason or document than this one. */
+  async isCorrected(record: LeaveApplication): Promise<boolean> {
+    const listed = (await this.history(record))?.findLast((row) => isListedAs(record, row));
+    const [arrived] = rowsOf(listed && (await this.ulorService.getTchrLeaveList(listed.IndxId)));
+    return !!arrived && !(sameCode(arrived.suptFile, record.file) && sameCode(arrived.reasonVal, record.Remarks));
+  }
+
   /** Of the years that this application, or the one before it, may be listed under. */
   private async history({ TchrId, AppliedDate, LeaveFromDate }: LeaveApplication): Promise<PastLeave[] | undefined> {
-    const sent = await this.unanswered.sent<{ record: WrittenLeave }>(APPLICATION);
+    const sent = await this.unanswered.sent<{ record: Leave }>(APPLICATION);
     const days = [AppliedDate, LeaveFromDate, sent?.record.LeaveFromDate ?? AppliedDate];
     const years = new Set(days.map((day) => Number(day.slice(0, 4))));
     const answers = await Promise.all([...years].map((year) => this.ulorService.getLeaveHistory(TchrId, year, '')));
@@ -61,11 +68,11 @@ export class SentLeaves {
 
   private async changeNow(record: LeaveApplication, opened: SavedLeave, post: Post, outdated: () => void) {
     const answer = await this.ulorService.getTchrLeaveList(record.IndxId);
-    if (!answer) return undefined;
+    if (!answer?.dataStatus) return answer;
     const stored: Partial<SavedLeave> = rowsOf(answer)[0] ?? {};
     const before = await this.unanswered.sent<LeaveApplication>(CHANGE);
     const hasArrived = !!before && sameCode(before.IndxId, record.IndxId) && isStoredAs(stored, before);
-    if (hasArrived && JSON.stringify(writtenIn(before)) === JSON.stringify(writtenIn(record))) {
+    if (hasArrived && JSON.stringify(pick(before, WRITTEN)) === JSON.stringify(pick(record, WRITTEN))) {
       await this.unanswered.settled(CHANGE);
       return { dataStatus: true };
     }
@@ -80,14 +87,15 @@ export class SentLeaves {
 const LEAVE = ['LeaveTypeId', 'LeaveFromDate', 'LeaveToDate', 'LeaveSession', 'LeaveSession2'] as const;
 const WRITTEN = [...LEAVE, 'LeaveDays', 'file', 'Remarks'] as const;
 
-/** Of an application what its teacher has chosen and written. */
-type WrittenLeave = Pick<LeaveApplication, (typeof WRITTEN)[number]>;
-const writtenIn = (record: WrittenLeave) =>
-  Object.fromEntries(WRITTEN.map((field) => [field, record[field]])) as unknown as WrittenLeave;
+/** By its type, its days and, where it has any, its sessions a leave is known. */
+type Leave = Pick<LeaveApplication, (typeof LEAVE)[number]>;
 
-/** Whether an application that was sent is about this leave: its type, its days and, where it has any, its sessions. */
-const isSameLeave = (sent: WrittenLeave, leave: PastLeave) =>
-  LEAVE.every((field) => !sent[field] || sameCode(sent[field], leave[field]));
+const pick = <Field extends keyof LeaveApplication>(record: LeaveApplication, fields: readonly Field[]) =>
+  Object.fromEntries(fields.map((field) => [field, record[field]])) as Pick<LeaveApplication, Field>;
+
+/** Whether a row of the history is about the leave that was sent. A rejected one is applied for anew. */
+const isListedAs = (sent: Leave, row: PastLeave) =>
+  LEAVE.every((field) => !sent[field] || sameCode(sent[field], row[field])) && !isDecidedAgainst(row);
 
 /** What can differ in an application that is changed: its days stay. */
 const CHANGEABLE = ['LeaveTypeId', 'suptFile', 'reasonVal', 'ApplicationStatus'] as const;

@@ -5,6 +5,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { MONTHS, today } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
@@ -26,6 +27,7 @@ export default class LeavehistoryPage {
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
+  private readonly turns = inject(SaveTurns);
 
   /** "sanction" when an approver looks at a teacher. */
   readonly from_page = input<string>();
@@ -127,13 +129,14 @@ export default class LeavehistoryPage {
   private async delAlert(row: PastLeave) {
     const question = 'Your applied leave will be cancelled. Are you sure you want to delete this leave ?';
     const sure = await this.alertService.confirm('Alert', question, 'Ok');
-    if (sure) await this.cancelLeave(row);
+    if (sure) await this.turns.take(`leave ${row.IndxId}`, () => this.cancelLeave(row));
   }
 
   private async cancelLeave(row: PastLeave) {
-    // What is given back depends on whether it has been sanctioned by now.
+    // What is given back depends on whether it has been sanctioned by now. It may be cancelled already.
     const listed = await this.ulorService.getLeaveHistory(this.teacher(), this.year(), this.month());
     if (!listed) return this.alertService.refused(undefined);
+    if (!listed.result) this.alertService.refused(listed);
     const latest = rowsWithin(listed.result).find(({ IndxId }) => sameCode(IndxId, row.IndxId));
     if (latest && !isDecidedAgainst(latest)) {
       const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(latest, today()) });
