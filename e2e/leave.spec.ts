@@ -487,6 +487,31 @@ test('an approver sanctions, rejects with a reason, and sees a refusal', async (
   expect(asked).toMatchObject({ reject_reason: 'Inspection that week', ApproverUserName: '1001' });
 });
 
+test('a decision that was still on its way is no other approver’s', async ({ page, sandbox }) => {
+  await page.clock.install();
+  const [, asked] = sandbox.of(leave).applications.filter((row) => row.TchrId === 1005);
+  const decisions = () => sandbox.requests.filter(({ path }) => path.endsWith('TchrLeaveApprove')).length;
+  const decide = async (decision: string) => {
+    await page
+      .locator('ion-card', { hasText: 'Chitra P' })
+      .first()
+      .getByRole('button', { name: 'View Details' })
+      .click();
+    await page.locator('ion-card', { hasText: 'SCL' }).getByRole('button', { name: decision }).click();
+  };
+  await openLeave(page, HEAD_MASTER, 'Leave Sanction');
+  const release = sandbox.hold('TchrLeaveApprove');
+  await decide('Sanction');
+  await expect.poll(decisions).toBe(1);
+  await leaveSaving(page);
+  await decide('Reject');
+  await page.getByPlaceholder('Enter Reject Reason').fill('Inspection that week');
+  await button(page, 'Save').click();
+  release();
+  await said(page, 'Your first answers had arrived already.');
+  expect([asked.ApplicationStatus, decisions()]).toEqual([4, 1]);
+});
+
 test('a leave that its teacher has changed meanwhile is shown to the approver, not decided', async ({
   page,
   sandbox,

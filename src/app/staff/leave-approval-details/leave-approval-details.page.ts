@@ -5,8 +5,9 @@ import type { LeaveRequest } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { UploadService } from '../../core/files/upload.service';
-import { Code, rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
+import { FIRST_COUNTS } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
@@ -94,17 +95,11 @@ export default class LeaveApprovalDetailsPage {
   ): Promise<LeaveRequest[]> {
     if (!isApprover(this.own.type)) return [];
     const known = this.decided();
-    const requests = await this.stored(teacher, fun);
-    if (!requests) throw new Error('No answer');
+    const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, teacher, fun);
+    if (!answer) throw new Error('No answer');
     // What was decided after the question still stands in this list as it was.
     if (!later.aborted) this.decided.update((ids) => ids.filter((id) => !known.includes(id)));
-    return requests;
-  }
-
-  /** Undefined when they can't be had. */
-  private async stored(teacher: Code, fun: Code): Promise<LeaveRequest[] | undefined> {
-    const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, teacher, fun);
-    return answer && rowsOf(answer);
+    return rowsOf(answer);
   }
 
   protected rests(request: LeaveRequest, decision: Decision) {
@@ -133,11 +128,6 @@ export default class LeaveApprovalDetailsPage {
 
   private async leaveApproveHm(request: LeaveRequest, decision: Decision, reason: string) {
     const answer = await this.turns.take(`leave ${request.IndxId}`, () => this.send(request, decision, reason));
-    if (answer === 'outdated') {
-      this.alertService.warning('The status of this leave has changed meanwhile');
-      this.list.reload();
-      return;
-    }
     if (Number(answer?.['status']) !== 200) {
       this.alertService.refused(answer, answer && 'Something went wrong');
       this.reasons.set(request.IndxId, reason);
@@ -151,12 +141,34 @@ export default class LeaveApprovalDetailsPage {
     setTimeout(() => this.list.reload(), 500); // the server needs a moment
   }
 
-  /** Nothing is sent when the teacher or another approver has changed the request since it was listed. */
-  private async send(request: LeaveRequest, decision: Decision, reason: string) {
-    const stored = await this.stored(this.teacher_id(), this.fun());
-    if (!stored) return undefined;
-    if (!stored.some((row) => isUnchanged(request, row))) return 'outdated';
-    return this.ulorService.leaveApproveHm({ records: decisionRecord(request, decision, this.own, reason) });
+  /** Nothing is sent when the teacher or an approver has changed the request since it was listed. */
+  private async send(request: LeaveRequest, decision: Decision, reason: string): Promise<ResponseEnvelope | undefined> {
+    const answer = await this.latest(request);
+    if (!answer?.dataStatus) return answer;
+    const stored = answer.result;
+    const { ApprovalStatus } = DECISIONS[decision];
+    const decided = (status: Code) => `leave/${request.IndxId} ${status}`;
+    if (stored && isUnchanged(request, stored)) {
+      this.turns.sent.add(decided(ApprovalStatus));
+      return this.ulorService.leaveApproveHm({ records: decisionRecord(request, decision, this.own, reason) });
+    }
+    const isOwn = this.turns.sent.has(decided(stored?.ApprStatus));
+    if (isOwn && sameCode(stored?.ApprStatus, ApprovalStatus)) return { dataStatus: true, status: 200 };
+    this.list.reload();
+    return { dataStatus: false, message: isOwn ? FIRST_COUNTS : 'The status of this leave has changed meanwhile' };
+  }
+
+  /** As the server has it by now, among those that wait or the earlier ones. No result: it was cancelled. */
+  private async latest({ IndxId }: LeaveRequest): Promise<ResponseEnvelope<LeaveRequest> | undefined> {
+    let refusal: ResponseEnvelope | undefined;
+    for (const fun of ['1', '2']) {
+      const answer = await this.ulorService.getTchrsLeaveListHm(this.own_id, this.teacher_id(), fun);
+      if (!answer) return undefined;
+      const result = rowsOf(answer).find((row) => sameCode(row.IndxId, IndxId));
+      if (result) return { dataStatus: true, result };
+      if (!answer.dataStatus) refusal = answer;
+    }
+    return refusal ?? { dataStatus: true };
   }
 
   protected leaveHistory() {
