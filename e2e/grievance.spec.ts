@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { day } from '../sandbox/department/dates.ts';
 import { grievances } from '../sandbox/staff/grievances.ts';
-import { expect, goBack, leaveSaving, logIn, lookAtSettings, pickDay, pressBack, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, pickDay, pressBack, START, test } from './app.ts';
 
 /** The list of the class teacher, in English. */
 async function openList(page: Page) {
@@ -199,14 +199,23 @@ test('a grievance that the office has taken up meanwhile stays as it is', async 
 
   const edit = card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' });
   await edit.click();
+  const issue = page.getByRole('textbox', { name: 'Explain the Issue' });
+  const update = page.getByRole('button', { name: 'Update' });
+  await issue.fill('Still not granted.');
+  sandbox.answerNext('StfGrvceGET', { body: { dataStatus: false, message: 'Busy' } });
+  await update.click();
+  await expect(page.getByText('Busy')).toBeVisible();
+  await expect(issue).toHaveValue('Still not granted.');
   filed[0].Remarks = 'Written on another phone.';
-  await page.getByRole('button', { name: 'Update' }).click();
-  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
-  await edit.click();
-  await expect(page.getByRole('textbox', { name: 'Explain the Issue' })).toHaveValue('Written on another phone.');
+  await update.click();
+  await expect(page.getByText('This application has changed meanwhile')).toBeVisible();
+  await expect(issue).toHaveValue('Written on another phone.');
   filed[0].GrievanceStatus = 3;
-  await page.getByRole('button', { name: 'Update' }).click();
-  await expect(page.getByText('The status of this application has changed meanwhile')).toBeVisible();
+  await issue.fill('Still not granted.');
+  await update.click();
+  await expect(update).toHaveCount(0);
+  await expect(issue).toHaveValue('Written on another phone.');
+  await goBack(page);
   await expect(card(page, 'GR/B011/17').getByRole('button', { name: 'View' })).toBeVisible();
   expect(filed[0].GrievanceStatus).toBe(3);
 });
@@ -246,6 +255,25 @@ test('a submitted grievance can be changed, a resolved one reopened', async ({ p
   expect(levels.length).toBe(2);
 });
 
+test('the office hears of a reopened grievance later, when the line has dropped', async ({ page, sandbox }) => {
+  const { levels } = sandbox.of(grievances);
+  await openList(page);
+  sandbox.answerNext('grievanceStsCUD', 'drop');
+  await card(page, 'GR/B011/12').getByRole('button', { name: 'Reopened' }).click();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  expect(levels).toEqual([]);
+  await page.goto(START);
+  const open = () => page.getByRole('button', { name: 'Staff Grievance' }).click();
+  await open();
+  await expect.poll(() => levels).toMatchObject([{ grId: 512, Level4Sts: 5 }]);
+  await goBack(page);
+  const list = page.waitForResponse(/StfGrvceGET/);
+  await open();
+  await list;
+  await expect(card(page, 'GR/B011/12')).toBeVisible();
+  expect(levels).toHaveLength(1);
+});
+
 test('a change outlasts a list that does not come, and a user who does not wait', async ({ page, sandbox }) => {
   await page.clock.install();
   await openList(page);
@@ -271,17 +299,19 @@ test('of two changes the later one stays, also when the first one was still on i
   await page.clock.install();
   const { grievances: filed } = sandbox.of(grievances);
   await openList(page);
+  const edit = () => card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
   const change = async (text: string) => {
-    await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
     await page.getByRole('textbox', { name: 'Explain the Issue' }).fill(text);
     await page.getByRole('button', { name: 'Update' }).click();
   };
   const release = sandbox.hold('StfGrvceCUD');
+  await edit();
   await change('Still not granted.');
   await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('StfGrvceCUD');
   await leaveSaving(page);
-  await change('Granted, but not paid.');
+  await edit();
   release();
+  await change('Granted, but not paid.');
   await expect(page.getByText('Status Updated Successfully')).toBeVisible();
   await expect.poll(() => filed[0].Remarks).toBe('Granted, but not paid.');
   await expect(page.getByRole('button', { name: 'Raise New Grievance' })).toBeVisible();

@@ -2,10 +2,9 @@ import { Component, computed, DestroyRef, effect, inject, input, OnInit, output,
 import type { Grievance, GrievanceStaff, ListedGrievance } from '../../core/api/staff';
 import { openOutside } from '../../core/device/outside';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
-import { Code } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { FileRule } from '../../core/ui/file-rule';
@@ -21,6 +20,7 @@ import {
   typeChosen,
 } from './grievance-form';
 import {
+  CHANGED,
   contentOf,
   DOCUMENTS,
   DocumentSlot,
@@ -30,7 +30,6 @@ import {
   referenceNumber,
   resolutionsOf,
   SUBMITTED,
-  TAKEN_UP,
 } from './grievance-records';
 import { Language, textsIn } from './grievance-texts';
 import { DECLARATION, GrievanceService, REFERENCE } from './grievance.service';
@@ -56,7 +55,6 @@ export class GrievanceFormComponent implements OnInit {
   private readonly grievances = inject(GrievanceService);
   private readonly alertService = inject(AlertService);
   private readonly newGrievance = inject(NewGrievance);
-  private readonly turns = inject(SaveTurns);
   private readonly session = inject(UserSessionService);
   protected readonly uploadService = inject(UploadService);
 
@@ -71,7 +69,9 @@ export class GrievanceFormComponent implements OnInit {
 
   protected readonly texts = computed(() => textsIn(this.language()));
   protected readonly text = computed(() => this.texts().langJson);
-  protected readonly person = computed(() => ({ ...this.staff(), ...this.grievance() }));
+  /** As the platform has it; undefined for a new one. */
+  private readonly row = signal<ListedGrievance | undefined>(undefined);
+  protected readonly person = computed(() => ({ ...this.staff(), ...this.row() }));
   protected readonly facts = computed(() => {
     const text = this.text();
     const person = this.person();
@@ -86,10 +86,10 @@ export class GrievanceFormComponent implements OnInit {
     ];
   });
   /** The office has not taken it up yet. */
-  protected readonly isOpen = computed(() => isOpen(this.grievance() ?? { GrievanceStatus: SUBMITTED }));
-  protected readonly resolutions = computed(() => (this.grievance() ? resolutionsOf(this.grievance()!) : []));
+  protected readonly isOpen = computed(() => isOpen(this.row() ?? { GrievanceStatus: SUBMITTED }));
+  protected readonly resolutions = computed(() => (this.row() ? resolutionsOf(this.row()!) : []));
 
-  protected form!: GrievanceForm;
+  protected readonly form = signal(grievanceForm());
   protected readonly date = signal('');
   protected readonly documentArr = signal<readonly DocumentSlot[]>([]);
   /** The platform has taken a new grievance, but gave it no number. */
@@ -105,36 +105,49 @@ export class GrievanceFormComponent implements OnInit {
   protected readonly onChange = { category: categoryChosen, issue: issueChosen, type: typeChosen };
 
   private readonly destroyRef = inject(DestroyRef);
-  /** What was entered when the form was opened, or accepted. */
-  private saved?: string;
-  protected readonly isUnsaved = () => this.entered() !== this.saved;
+  protected readonly saved = new EditedRecord<Code, ResponseEnvelope<ListedGrievance[]>>({
+    name: (IndexId) => `grievance/${IndexId}`,
+    ask: (IndexId) => this.grievances.stored(IndexId),
+    value: (answer) => rowsOf(answer).map(contentOf).join(),
+    isFinal: (answer) => !rowsOf(answer).every(isOpen),
+    overtaken: CHANGED,
+    show: (answer) => this.show(rowsOf(answer)[0]),
+  });
+  /** What was entered when the form was shown, or accepted. */
+  private known?: string;
+  protected readonly isUnsaved = () => this.entered() !== this.known;
   protected readonly leave = () => {
     this.changed()();
     this.done.emit();
   };
 
   constructor() {
-    effect(() => this.takeMobile(this.staff().staffMobile));
+    effect(() => this.takeMobile(this.form(), this.staff().staffMobile));
   }
 
   ngOnInit() {
     const row = this.grievance();
-    this.form = grievanceForm(row ?? { GrievanceCategory: '1' });
-    if (!row) categoryChosen(this.form);
-    if (!this.isOpen()) this.form.disable();
-    const { GrievanceDate } = this.form.controls;
+    this.saved.know(row?.IndexId, { dataStatus: true, result: row ? [row] : [] });
+  }
+
+  private show(row?: ListedGrievance) {
+    const form = grievanceForm(row ?? { GrievanceCategory: '1' });
+    if (!row) categoryChosen(form);
+    this.row.set(row);
+    if (!this.isOpen()) form.disable();
+    const { GrievanceDate } = form.controls;
     this.date.set(GrievanceDate.value);
     GrievanceDate.valueChanges.subscribe((date) => this.date.set(date));
     this.documentArr.set(row ? DOCUMENTS.filter((slot) => row[slot]) : [DOCUMENTS[0]]);
-    this.saved = this.entered();
+    this.form.set(form);
+    this.known = this.entered();
   }
 
   /** The number comes by itself. */
-  private entered = () => JSON.stringify({ ...this.form.getRawValue(), MblNo: '' });
+  private entered = () => JSON.stringify({ ...this.form().getRawValue(), MblNo: '' });
 
   /** Without a number of its own, a grievance takes the one that the platform knows. It may come late or be wrong. */
-  private takeMobile(mobile: Code) {
-    const { MblNo } = this.form.controls;
+  private takeMobile({ controls: { MblNo } }: GrievanceForm, mobile: Code) {
     if (!this.isOpen() || !mobile || MblNo.value || MblNo.dirty) return;
     MblNo.setValue(String(mobile));
     MblNo.markAsDirty();
@@ -146,14 +159,14 @@ export class GrievanceFormComponent implements OnInit {
   }
 
   protected deleteDocumet(slot: DocumentSlot) {
-    this.form.controls[slot].setValue('');
+    this.form().controls[slot].setValue('');
     this.documentArr.update((slots) => slots.filter((other) => other !== slot));
   }
 
   /** The first document is required: its field stays, and what it held too unless the file was of a wrong kind. */
   protected refused(slot: DocumentSlot, refusal: string) {
     if (slot !== this.first) this.deleteDocumet(slot);
-    else if (refusal === PROOF.wrongType) this.form.controls[slot].setValue('');
+    else if (refusal === PROOF.wrongType) this.form().controls[slot].setValue('');
   }
 
   protected download(key: string) {
@@ -161,36 +174,31 @@ export class GrievanceFormComponent implements OnInit {
   }
 
   protected readonly onValidateGrievanceForm = async () => {
-    if (this.form.invalid) return this.showGaps();
-    const listed = this.grievance();
-    if (listed) await this.turns.take(`grievance ${listed.IndexId}`, () => this.update(listed));
-    else await this.raise();
+    if (this.form().invalid) return this.showGaps();
+    const row = this.row();
+    await (row ? this.update(row) : this.raise());
   };
 
   private showGaps() {
-    if (this.form.controls[this.first].invalid && !this.documentArr().includes(this.first)) this.addDocument();
-    this.form.markAllAsTouched();
+    if (this.form().controls[this.first].invalid && !this.documentArr().includes(this.first)) this.addDocument();
+    this.form().markAllAsTouched();
     this.alertService.error('Please Fill all the Required Fields');
     showFirstGap();
   }
 
-  /** Unless the office has taken it up meanwhile, or another phone has changed it. */
-  private async update(listed: ListedGrievance) {
-    const record = this.record(listed);
-    const stored = await this.grievances.stored(listed.IndexId);
-    if (stored === undefined) return this.alertService.refused(undefined);
-    this.turns.sent.add(contentOf(record));
-    const isKnown = (content: string) => content === contentOf(listed) || this.turns.sent.has(content);
-    if (stored && !(isOpen(stored) && isKnown(contentOf(stored)))) {
-      this.changed()();
-      this.close();
-      return this.alertService.warning(isOpen(stored) ? OVERTAKEN : TAKEN_UP, 4000);
-    }
-    const answer = await this.grievances.saveStaffGrievance({ records: record });
-    if (!this.alertService.outcome(answer)) return;
+  private async update(row: ListedGrievance) {
+    let record: Grievance | undefined;
+    const isSaved = await this.saved.replace(contentOf(this.record(row)), async (stored) => {
+      const [listed] = rowsOf(stored);
+      record = this.record(listed);
+      const answer = await this.grievances.saveStaffGrievance({ records: record });
+      if (!this.alertService.outcome(answer)) return false;
+      void this.grievances.follow(answer, record, listed);
+      return true;
+    });
+    if (!isSaved) return;
     this.accepted(record);
     this.close();
-    void this.grievances.follow(answer, record, listed);
   }
 
   /** When the platform takes it without a number, it is saved once more, over the first: that should give one. */
@@ -216,8 +224,8 @@ export class GrievanceFormComponent implements OnInit {
     }
   }
 
-  private accepted(record: Grievance) {
-    this.saved = this.entered();
+  private accepted(record?: Grievance) {
+    this.known = this.entered();
     this.changed()(record);
   }
 
@@ -240,7 +248,7 @@ export class GrievanceFormComponent implements OnInit {
 
   /** What is entered, in the place of a listed grievance. */
   private record(listed: Partial<ListedGrievance>): Grievance {
-    const values = this.form.getRawValue();
+    const values = this.form().getRawValue();
     const isPending = values.GrievanceType === EXISTING && values.GrievanceDate;
     return recordOf({
       ...listed,

@@ -46,7 +46,8 @@ const RECORD = [
 /** The office has not taken it up yet. */
 export const isOpen = ({ GrievanceStatus }: Pick<Grievance, 'GrievanceStatus'>) =>
   Number(GrievanceStatus) === SUBMITTED;
-export const TAKEN_UP = 'The status of this application has changed meanwhile';
+/** By the office, or from another phone. */
+export const CHANGED = 'This application has changed meanwhile. Please check.';
 
 const ENTERED = [
   ...['GrievanceCategory', 'Issue', 'OtherIssue', 'GrievanceType', 'MblNo', 'Remarks', 'FileNumber'],

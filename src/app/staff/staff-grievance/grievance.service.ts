@@ -52,25 +52,34 @@ export class GrievanceService {
     return answer && rowsOf(answer);
   }
 
-  /** Null when the platform doesn't have it, undefined when it could not be asked. */
-  async stored(IndexId: Code): Promise<ListedGrievance | null | undefined> {
-    const rows = await this.list();
-    return rows && (rows.findLast((row) => sameCode(row.IndexId, IndexId)) ?? null);
+  /** The one of that key, as the platform has it now. */
+  async stored(IndexId: Code): Promise<ResponseEnvelope<ListedGrievance[]> | undefined> {
+    const answer = await this.getStaffGrievance(this.session.teacher_id());
+    return (
+      answer && {
+        ...answer,
+        result: rowsOf(answer)
+          .filter((row) => sameCode(row.IndexId, IndexId))
+          .slice(-1),
+      }
+    );
   }
 
   /**
    * What follows an accepted save: the new status at the office that handles the grievance, when it has come that far, and
-   * the log's copy, which nobody waits for.
+   * the log's copy, which nobody waits for. False when the office could not be told.
    */
   async follow(
     answer: GrievanceAnswer,
     saved: Grievance | GrievanceChange,
     listed?: ListedGrievance,
     status = 1,
-  ): Promise<void> {
+  ): Promise<boolean> {
     const level = listed?.id ? levelStatus(listed, status) : undefined;
-    if (level && !this.alertService.outcome(await this.staffGrievForw({ records: level }))) return;
+    const told = level && (await this.staffGrievForw({ records: level }));
+    if (level && !this.alertService.outcome(told)) return !!told;
     this.staffGrievLog({ records: logCopy(saved, answer.IndxID, level) });
+    return true;
   }
 
   /** Acknowledges a new grievance by SMS. */

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { Grievance, GrievanceAnswer } from '../../core/api/staff';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code } from '../../core/http/envelope';
+import { Code, rowsOf } from '../../core/http/envelope';
 import { SENT_BEFORE, UnansweredService } from '../../core/http/unanswered.service';
-import { contentOf, DOCUMENTS, isOpen, SUBMITTED, TAKEN_UP } from './grievance-records';
+import { CHANGED, contentOf, DOCUMENTS, isOpen, SUBMITTED } from './grievance-records';
 import { GrievanceService } from './grievance.service';
 
 /** What `UnansweredService` remembers. */
@@ -55,10 +55,10 @@ export class NewGrievance {
   /** Writes what was entered over what the platform has, unless the office has taken that up. */
   async sendOver(IndexId: Code, recordOver: RecordOver): Promise<GrievanceAnswer | undefined> {
     const listed = await this.grievances.stored(IndexId);
-    if (listed === undefined) return undefined;
-    const stored: StoredGrievance = listed ?? { IndexId, GrievanceStatus: SUBMITTED };
+    if (!listed?.dataStatus) return listed;
+    const [stored = { IndexId, GrievanceStatus: SUBMITTED }]: StoredGrievance[] = rowsOf(listed);
     if (!isOpen(stored)) {
-      this.alertService.warning(TAKEN_UP, 4000);
+      this.alertService.warning(CHANGED, 4000);
       return acceptedAs(stored);
     }
     const answer = await this.grievances.saveStaffGrievance({ records: recordOver(stored) });

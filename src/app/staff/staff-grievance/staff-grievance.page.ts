@@ -1,26 +1,20 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import type {
-  Grievance,
-  GrievanceAnswer,
-  GrievanceChange,
-  GrievanceStaff,
-  ListedGrievance,
-} from '../../core/api/staff';
+import type { Grievance, GrievanceChange, GrievanceStaff, ListedGrievance } from '../../core/api/staff';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { GrievanceFormComponent } from './grievance-form.component';
-import { cardsOf, found, REOPENED, RESOLVED, SUBMITTED, TAKEN_UP } from './grievance-records';
+import { cardsOf, CHANGED, found, REOPENED, RESOLVED, SUBMITTED } from './grievance-records';
 import { Language, textsIn } from './grievance-texts';
 import { GrievanceService } from './grievance.service';
 
 const LIST = 1;
 const FORM = 2;
 
-/** What `UnansweredService` remembers. */
-const REOPENING = 'grievanceReopening';
+/** What `UnansweredService` remembers of a reopened grievance, until its office knows. */
+const noteOf = ({ IndexId }: ListedGrievance) => `grievanceReopening/${IndexId}`;
 
 /** The staff member's grievances, and the way to raise, change and reopen one. */
 @Component({
@@ -82,21 +76,17 @@ export default class StaffGrievancePage {
     }
     this.state.set(answer.dataStatus ? 'given' : 'refused');
     this.rows.set(answer.dataStatus ? rowsOf(answer) : undefined);
-    await this.followReopened();
+    for (const row of this.rows() ?? []) if (isReopened(row)) void this.tellOfReopened(row);
   };
 
-  /** Of one that got no answer the list tells whether it has arrived: then the office must know, too. */
-  private async followReopened() {
-    const sent = await this.unanswered.sent<Code>(REOPENING);
-    const row = sent && this.rows()?.find(({ IndexId }) => sameCode(IndexId, sent));
-    if (!row || this.grievances.reopening.isTaken(row.IndexId)) return;
-    await this.unanswered.settled(REOPENING);
-    if (Number(row.GrievanceStatus) === REOPENED) this.tellOfReopened({ dataStatus: true, IndxID: row.IndexId }, row);
-  }
-
-  private tellOfReopened(answer: GrievanceAnswer, row: ListedGrievance) {
-    const saved = row.id ? { ...row, GrievanceStatus: REOPENED } : this.reopened(row);
-    void this.grievances.follow(answer, saved, row, REOPENED);
+  /** Its office hears of it once, also when the line drops in between, or no answer came to the reopening itself. */
+  private tellOfReopened(row: ListedGrievance) {
+    return this.grievances.reopening.take(row.IndexId, async () => {
+      if (!(await this.unanswered.sent(noteOf(row)))) return;
+      const saved = row.id ? row : this.reopened(row);
+      const isTold = await this.grievances.follow({ dataStatus: true, IndxID: row.IndexId }, saved, row, REOPENED);
+      if (isTold) await this.unanswered.settled(noteOf(row));
+    });
   }
 
   private reopened({ IndexId }: ListedGrievance): GrievanceChange {
@@ -130,18 +120,20 @@ export default class StaffGrievancePage {
     if (this.grievances.reopening.isTaken(row.IndexId)) return undefined;
     return this.grievances.reopening.take(row.IndexId, async () => {
       const stored = await this.grievances.stored(row.IndexId);
-      if (stored === undefined) return this.alertService.refused(undefined);
-      if (stored && Number(stored.GrievanceStatus) !== RESOLVED) {
+      if (!stored?.dataStatus) return this.alertService.refused(stored);
+      if (rowsOf(stored).some(({ GrievanceStatus }) => Number(GrievanceStatus) !== RESOLVED)) {
+        const wasSent = await this.unanswered.sent(noteOf(row));
         this.changed();
-        return this.alertService.warning(TAKEN_UP);
+        return wasSent ? undefined : this.alertService.warning(CHANGED);
       }
-      const answer = await this.unanswered.send(REOPENING, row.IndexId, () =>
-        this.grievances.saveStaffGrievance({ records: this.reopened(row) }),
-      );
+      await this.unanswered.note(noteOf(row), true);
+      const answer = await this.grievances.saveStaffGrievance({ records: this.reopened(row) });
       if (!answer) this.changed();
-      if (!this.alertService.outcome(answer)) return undefined;
-      this.changed({ IndexId: row.IndexId, GrievanceStatus: REOPENED });
-      this.tellOfReopened(answer, row);
+      else if (!answer.dataStatus) await this.unanswered.settled(noteOf(row));
+      if (this.alertService.outcome(answer)) this.changed({ IndexId: row.IndexId, GrievanceStatus: REOPENED });
+      return undefined;
     });
   }
 }
+
+const isReopened = ({ GrievanceStatus }: ListedGrievance) => Number(GrievanceStatus) === REOPENED;
