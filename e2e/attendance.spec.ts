@@ -387,6 +387,10 @@ test.describe('an internship', () => {
     sandbox.answerNext('vocAtteUpt', 'lose');
     await button(page, 'Save').click();
     await toast(page, 'Unable to connect to the server');
+    sandbox.answerNext('vocStuList', { body: { dataStatus: false, message: 'Busy' } });
+    await button(page, 'Save').click();
+    await toast(page, 'Busy');
+    await expect(button(page, 'A').first()).toHaveAttribute('aria-pressed', 'true');
     const [{ visit_id }] = sandbox.of(internship)[0].departments[0].pupils;
     await button(page, 'Save').click();
     await toast(page, 'Internship attendance saved');
@@ -441,9 +445,10 @@ test.describe('an internship', () => {
     await page.clock.install();
     const [{ departments }] = sandbox.of(internship);
     const saves = () => sandbox.requests.filter(({ path }) => path.endsWith('vocAtteUpt'));
-    const record = async (reason: string) => {
+    const record = async (reason: string, arrive?: () => void) => {
       await chooseDay(page);
       await choose(page, /^Select Sub Department/, 'Assembly');
+      arrive?.();
       await choose(page, /^FN Visit Status/, 'Cancelled');
       await page.getByLabel('Reason for Cancelled').fill(reason);
       await button(page, 'Save').click();
@@ -454,8 +459,7 @@ test.describe('an internship', () => {
     await expect.poll(saves).toHaveLength(1);
     await leaveSaving(page);
     await button(page, 'VE Internship Attendance').click();
-    await record('Rain');
-    release();
+    await record('Rain', release); // the page waits for the save before it
     await expect.poll(() => departments[0].pupils[0].visit_remark_fn).toBe('Rain');
     expect(saves().map(({ body }) => body.records.id)).toEqual(['', departments[0].pupils[0].visit_id]);
   });

@@ -4,8 +4,9 @@ import type { InternshipPupil, InternshipRecord, InternshipVisit } from '../../c
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsOf, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
+import { EditedRecord } from '../../core/http/edited-record';
+import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { onOpened } from '../../core/ui/on-opened';
@@ -37,6 +38,13 @@ const PHOTO: FileRule = {
   wrongType: 'Only JPG, JPEG, or PNG file types are allowed.',
 };
 
+/** A half of the day in a sub-department. */
+interface Opened {
+  visit?: InternshipVisit;
+  date: string;
+  half: HalfDay;
+}
+
 /**
  * A day of an internship: how the visit went, and which pupils were there. The teacher chooses the date, then one of the
  * sub-departments that are visited on it. The forenoon is filled in and saved first, then the afternoon.
@@ -52,7 +60,6 @@ export default class VocIndustrialVisitPage {
   private readonly alertService = inject(AlertService);
   private readonly positions = inject(PositionService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
 
   protected readonly statuses = VISIT_STATUSES;
   protected readonly yesNo = YES_NO;
@@ -78,18 +85,22 @@ export default class VocIndustrialVisitPage {
   );
   protected readonly openHalf = signal(FORENOON);
   protected readonly pupils = signal<readonly InternshipPupil[]>([]);
-  /** What became of the latest choice; "open" when there is a record to fill in or to read. */
-  protected readonly stage = signal<'waiting' | 'loading' | 'failed' | 'open'>('waiting');
   protected readonly wasTried = signal(false);
 
   private position?: Position;
   /** The photo that the server has. */
   private storedPhoto: Partial<InternshipRecord> = {};
-  /** Answers for an earlier choice are dropped. */
-  private choice?: object;
 
-  /** What the server had of the open half when it was shown. */
-  private shownHalf = '';
+  protected readonly visitsOfDay = new SavedRecord<string, ResponseEnvelope<InternshipVisit[]>>(
+    (date) => this.ulorService.vocIndustryDet(this.session.ulor_username(), date),
+    (answer) => this.showVisits(rowsOf(answer)),
+  );
+  protected readonly saved = new EditedRecord<Opened, ResponseEnvelope<InternshipPupil[]>>({
+    name: ({ visit, date }) => `internship/${date}/${visit?.sprwise_idx_id}`,
+    ask: ({ visit, date }) => this.ulorService.vocStuList(visit?.visit_idx_id, visit?.sprwise_idx_id, date),
+    value: (answer, { half }) => contentOf(rowsOf(answer)[0] ?? {}, rowsOf(answer), half),
+    show: (answer) => this.show(answer),
+  });
 
   private readonly enter = onOpened(
     () => today(),
@@ -108,9 +119,6 @@ export default class VocIndustrialVisitPage {
 
   protected readonly isEditable = () => this.opened().visit_date === this.today();
   protected readonly department = () => this.record.value.sprwise_idx_id;
-  /** Stays in view while the same record is read again. */
-  protected readonly isShown = () =>
-    this.stage() === 'open' || (this.stage() === 'loading' && this.department() && this.pupils().length);
 
   /** Another date or sub-department drops what isn't saved: whoever keeps it gets the old choice back. */
   protected async choose(open: () => unknown) {
@@ -123,68 +131,48 @@ export default class VocIndustrialVisitPage {
     this.visits.set([]);
     this.openHalf.set(FORENOON);
     this.record = this.emptyRecord(visit_date);
-    this.choice = undefined;
-    this.stage.set('waiting');
-    if (!visit_date) return;
-
-    const user = this.session.ulor_username();
-    const answer = await this.latest(this.ulorService.vocIndustryDet(user, visit_date));
-    if (!answer) return;
-    const visits = rowsOf(answer);
-    this.stage.set('waiting');
-    if (!visits.length) return this.alertService.warning('No visit found on this day.');
-    this.record.patchValue({ visit_idx_id: visits[0].visit_idx_id });
-    this.visits.set(visits);
+    this.saved.forget();
+    this.visitsOfDay.forget();
+    if (visit_date) await this.visitsOfDay.read(visit_date);
   };
+
+  private showVisits(visits: readonly InternshipVisit[]) {
+    this.visits.set(visits);
+    if (visits.length) this.record.patchValue({ visit_idx_id: visits[0].visit_idx_id });
+    else this.alertService.warning('No visit found on this day.');
+  }
 
   protected readonly chooseDepartment = () => {
     this.opened.update((opened) => ({ ...opened, sprwise_idx_id: this.department() }));
-    this.openHalf.set(FORENOON);
-    this.fill({}, []);
-    return this.changeSubDep();
+    return this.open(FORENOON);
   };
 
   /** Goes to a half of the day. The afternoon follows once the forenoon is saved. */
   protected async zoomButton(half: HalfDay) {
     if (half === AFTERNOON && !this.pupils()[0]?.id) {
       this.alertService.warning('Please save the FN details');
-      return undefined;
+      return;
     }
-    if (!(await this.alertService.mayDrop(this.isUnsaved()))) return undefined;
+    if (await this.alertService.mayDrop(this.isUnsaved())) await this.open(half);
+  }
+
+  private open(half: HalfDay) {
     this.openHalf.set(half);
-    return this.changeSubDep();
+    this.fill({}, []);
+    const visit = this.visits().find((row) => sameCode(row.sprwise_idx_id, this.department()));
+    return this.saved.read({ visit, date: this.record.value.visit_date, half });
   }
 
-  /** Shows what the server has of the sub-department. */
-  private async changeSubDep() {
-    const answer = await this.latest(this.vocStuList());
-    if (!answer) return;
+  private show(answer: ResponseEnvelope<InternshipPupil[]>) {
     const rows = rowsOf(answer);
-    this.show(rows);
-    if (!rows.length) {
-      this.alertService.warning(
-        answer.dataStatus
-          ? 'No records were found for this date and department.'
-          : 'No student found on this department.',
-      );
-    }
-    this.stage.set('open');
-  }
-
-  private show(rows: readonly InternshipPupil[]) {
     this.fill(rows.length ? { ...rows[0], id: rows[0].visit_id } : {}, rows);
-    this.shownHalf = contentOf(rows[0] ?? {}, rows, this.openHalf());
+    if (rows.length) return;
+    this.alertService.warning(
+      answer.dataStatus
+        ? 'No records were found for this date and department.'
+        : 'No student found on this department.',
+    );
   }
-
-  /** The pupils of the chosen sub-department, with the record of the day. */
-  private vocStuList() {
-    const { sprwise_idx_id, visit_date } = this.record.getRawValue();
-    const visit = this.visits().find((row) => sameCode(row.sprwise_idx_id, sprwise_idx_id));
-    return this.ulorService.vocStuList(visit?.visit_idx_id, sprwise_idx_id, visit_date);
-  }
-
-  /** Tries the latest choice again. */
-  protected readonly retry = () => (this.department() ? this.changeSubDep() : this.selectVisitDate());
 
   /** What was entered for the earlier status goes. */
   protected changeStatus() {
@@ -216,45 +204,36 @@ export default class VocIndustrialVisitPage {
   protected readonly isMarked = (pupil: InternshipPupil, code: string) => sameCode(pupil[this.openHalf().mark], code);
   protected readonly isUnmarked = (pupil: InternshipPupil) => !pupil[this.openHalf().mark];
 
-  protected readonly submitForm = async () => {
-    this.wasTried.set(true);
-    this.record.markAllAsTouched();
-    const isMarked = !isOngoing(this.record.getRawValue(), this.openHalf()) || !this.pupils().some(this.isUnmarked);
-    if (this.record.valid && isMarked) return this.turns.take('internship', () => this.send());
-    this.alertService.warning('Please fill all the fields');
-    showFirstGap();
-  };
+  protected readonly submitForm = () =>
+    this.saved.save(async () => {
+      this.wasTried.set(true);
+      this.record.markAllAsTouched();
+      const isMarked = !isOngoing(this.record.getRawValue(), this.openHalf()) || !this.pupils().some(this.isUnmarked);
+      if (this.record.valid && isMarked) return this.send();
+      this.alertService.warning('Please fill all the fields');
+      showFirstGap();
+      return false;
+    });
 
   /** Another phone may have saved since: the other half goes back as the server has it by now. */
-  private async send() {
-    const { choice } = this;
+  private async send(): Promise<boolean> {
+    const form = this.record;
     const half = this.openHalf();
-    const entered = this.record.getRawValue();
+    const entered = form.getRawValue();
     const marked = this.pupils();
-    const answer = await this.vocStuList();
-    if (this.choice !== choice) return;
-    if (!answer) return this.alertService.refused(undefined);
-    const rows = rowsOf(answer);
-    this.turns.sent.add(contentOf(entered, marked, half));
-    if (rows.length && this.isFromElsewhere(contentOf(rows[0], rows, half))) {
-      this.show(rows);
-      return this.alertService.overtaken();
-    }
-
-    const { record, pupils } = besideStored(rows, entered, marked, half);
     const hasNewPhoto = entered.visit_photo !== this.storedPhoto.visit_photo;
-    if (!hasNewPhoto && rows[0]?.visit_photo) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
-    const now = new Date().toISOString();
-    const { latitude, longitude } = this.position ?? {};
-    const stuAttendance = pupils.map((pupil) => savedPupil(pupil, half, now));
-    const saved = await this.ulorService.vocAtteUpt({ records: { ...record, latitude, longitude, stuAttendance } });
-    if (!this.alertService.outcome(saved) || this.choice !== choice) return;
-    this.record.markAsPristine();
-    void this.changeSubDep();
-  }
-
-  private isFromElsewhere(storedHalf: string) {
-    return storedHalf !== this.shownHalf && !this.turns.sent.has(storedHalf);
+    const isAccepted = await this.saved.replace(contentOf(entered, marked, half), async (answer) => {
+      const rows = rowsOf(answer);
+      const { record, pupils } = besideStored(rows, entered, marked, half);
+      if (!hasNewPhoto && rows[0]?.visit_photo) Object.assign(record, pick(rows[0], PHOTO_FIELDS));
+      const now = new Date().toISOString();
+      const { latitude, longitude } = this.position ?? {};
+      const stuAttendance = pupils.map((pupil) => savedPupil(pupil, half, now));
+      const records = { ...record, latitude, longitude, stuAttendance };
+      return this.alertService.outcome(await this.ulorService.vocAtteUpt({ records }));
+    });
+    if (isAccepted) form.markAsPristine();
+    return isAccepted;
   }
 
   private fill(record: Partial<VisitRecord>, pupils: readonly InternshipPupil[]) {
@@ -275,19 +254,6 @@ export default class VocIndustrialVisitPage {
       control.setValidators(required.includes(field) ? Validators.required : null);
       control.updateValueAndValidity();
     }
-  }
-
-  /** Nothing when a later choice was made meanwhile, or when the request failed, which the page then shows. */
-  private async latest<T>(request: Promise<T | undefined>): Promise<T | undefined> {
-    const choice = (this.choice = {});
-    this.stage.set('loading');
-    const answer = await request;
-    if (this.choice !== choice) return undefined;
-    if (!answer) {
-      this.stage.set('failed');
-      this.alertService.refused(undefined); // the page shows it too, but further down
-    }
-    return answer;
   }
 
   /** Only today's record can be changed. */
