@@ -17,7 +17,7 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
 
 /**
  * A page that asks for a class and then for one of its sections, both on cards. Buttons for the end of the header are
- * marked `end`; what else stands in it shows above the classes.
+ * marked `end`, what helps where there is no class `below`; what else stands in it shows above the classes.
  */
 @Component({
   selector: 'app-class-section',
@@ -50,6 +50,7 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
       </div>
       @if (rows() && !cards().length) {
         <p class="app-empty">{{ empty() }}</p>
+        <ng-content select="[below]" />
       }
     </app-page>
   `,
