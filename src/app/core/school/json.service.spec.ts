@@ -9,6 +9,7 @@ import { AlertService } from '../feedback/alert.service';
 import { headerInterceptor } from '../http/header-interceptor';
 import { AuthenticationService } from '../session/authentication.service';
 import { UserSession, UserSessionService } from '../session/user-session.service';
+import { KeyValueStoreService } from '../storage/key-value-store.service';
 import { Table } from '../storage/schema';
 import { SqliteDbService } from '../storage/sqlite-db.service';
 import { JsonService } from './json.service';
@@ -77,6 +78,7 @@ describe('The school lists', () => {
   });
 
   const logIn = async (record: UserSession) => {
+    await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: true });
     TestBed.inject(UserSessionService).create(record);
     await db.initDatabase();
   };
@@ -164,6 +166,16 @@ describe('The school lists', () => {
     expect(await asked).toBe(true);
     expect(await rows('schoolteacherlist')).toMatchObject([{ teacher_name: 'Kavitha' }, { teacher_name: 'Ravi' }]);
     expect(await service.listsAreThere()).toBe(true); // asks nobody
+  });
+
+  it('of an earlier login end where the teacher has no classes any more', async () => {
+    await logIn({ ...TEACHER, teacher_id: 77 });
+    await db.replaceRows('schoolteacherlist', [[null, 77, 'Kept', ...Array(11).fill(0)]]);
+    await db.replaceRows('Classlist', [[null, 5, 6, 'A', ...Array(11).fill(0)]]);
+    const asked = service.listsAreThere();
+    await vi.waitFor(() => answer(pupilFile, schoolFile));
+    expect(await asked).toBe(true);
+    expect(await rows('Classlist')).toEqual([]);
   });
 
   it('are loaded once at a time, and a logout lets go of it', async () => {

@@ -29,13 +29,27 @@ export class JsonService {
   private readonly alertService = inject(AlertService);
   private readonly viewer = inject(ViewerService);
 
-  /** Fetches the school's roster. False when a file is missing: the tables keep what they have. */
+  /**
+   * Fetches the school's roster. False when a file is missing, "stranger" when the teacher isn't in it: the tables keep what
+   * they have.
+   */
   readonly onClassStudentStaffList = oneAtATime(() => this.loadRoster());
 
   /** Fills the tables first, once after each login. False when they are empty and can't be filled. */
   listsAreThere(): Promise<boolean> {
     const isKept = () => this.sqliteDB.checkDataExists('schoolteacherlist');
-    return patiently(this.ownLists.have('roster', isKept, this.onClassStudentStaffList), false, PATIENCE);
+    const fetch = async () => {
+      const outcome = await this.onClassStudentStaffList();
+      if (outcome === 'stranger') await this.forgetClasses();
+      return !!outcome;
+    };
+    return patiently(this.ownLists.have('roster', isKept, fetch), false, PATIENCE);
+  }
+
+  /** Those of an earlier login, which the teacher has no more. */
+  private forgetClasses(): Promise<void> {
+    const tables = ['Classlist', 'Student'] as const;
+    return this.sqliteDB.bulkInsert(tables.flatMap((table) => replacementOf(table, [])));
   }
 
   /** The school's two files and that of the app's version; undefined when one is missing. */
@@ -43,7 +57,7 @@ export class JsonService {
     return this.ulorService.requestDataFromMultipleSources(school);
   }
 
-  private async loadRoster(): Promise<boolean> {
+  private async loadRoster(): Promise<boolean | 'stranger'> {
     const { session } = this;
     const isSchool = session.isSchoolLogin();
     const teacher = session.teacher_id();
@@ -59,7 +73,7 @@ export class JsonService {
     const roster = isSchool ? whole : ownRoster(whole, teacher);
     if (!roster) {
       this.alertService.warning('No Class List For this Teacher');
-      return true;
+      return 'stranger';
     }
 
     const tables = rosterTables(roster, isSchool ? ['AllClasslist', 'smcAllClasslist'] : ['Classlist'], login);
