@@ -32,7 +32,7 @@ async function openClasses(page: Page) {
   await goBack(page);
   await button(page, 'RTE Attendance').click();
   await toast(page, 'Please Sync Student List');
-  await button(page, 'Sync').click();
+  await button(page, 'Sync').last().click();
   await toast(page, 'Student List Stored Locally');
 }
 
@@ -186,6 +186,19 @@ test('a mark that the store refuses, since it has one, counts as it has it', asy
   expect([...sandbox.of(marks).summaries.values()]).toMatchObject([{ EStuTotalAbsent: 2 }]);
 });
 
+test('a section that is opened again while it is being sent shows what comes of it', async ({ page, sandbox }) => {
+  await openClasses(page);
+  await openSection(page, 'V', 'A');
+  const arrive = sandbox.hold('graphql/default');
+  await button(page, 'Save & Sync').click();
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('graphql/default');
+  await goBack(page);
+  await button(page, /^A Section/).click();
+  await expect(button(page, 'Saved Locally Click to Sync Server')).toBeVisible();
+  arrive();
+  await expect(button(page, 'Saved Successfully')).toBeVisible();
+});
+
 test('a section that another phone has marked in part, and summed up, can be finished', async ({ page, sandbox }) => {
   await openClasses(page);
   markAbsent(sandbox, pupilsOfV(sandbox)[0]);
@@ -241,13 +254,32 @@ test('another login asks for the list of its school anew', async ({ page, sandbo
   await expect(button(page, /^V Std/)).toHaveCount(0);
 });
 
+test('another login sees the figures of its school', async ({ page, sandbox }) => {
+  const viewSchool = async (sync: boolean) => {
+    await openTile(page, SCHOOL, 'More');
+    await page.getByRole('menuitem', { name: 'Settings' }).click();
+    if (sync) await button(page, 'Sync School Information').click();
+    if (sync) await toast(page, 'School Information Stored Locally');
+    await button(page, 'View School Information').click();
+  };
+  await viewSchool(true);
+  const school = sandbox.of(schools)[1];
+  await expect(page.getByRole('heading', { name: school.name })).toBeVisible();
+  sandbox.expireTokens();
+  await page.reload();
+  await expect(button(page, 'Login')).toBeVisible();
+  school.name = 'Model School, Perunagar';
+  await viewSchool(false);
+  await expect(page.getByRole('heading', { name: school.name })).toBeVisible();
+});
+
 test('a class that does not work today stays closed', async ({ page, sandbox }) => {
   Object.assign(sandbox.of(schoolDays).get(`4101#${day()}`)!, { partial_yn: '3', reason: '1', c1: 2, c2: 1 });
   await openTile(page, HEAD_MASTER, 'Today’s Status');
   await expect(page.getByText('Partially Working', { exact: true })).toBeVisible();
   await goBack(page);
   await button(page, 'RTE Attendance').click();
-  await button(page, 'Sync').click();
+  await button(page, 'Sync').last().click();
   await button(page, /^I Std/).click();
   await expect(page.getByRole('alertdialog')).toContainText(
     `Your school is marked as Partially Functional for ${shown(day())}.`,

@@ -8,6 +8,7 @@ import { GraphqlService } from '../core/http/graphql.service';
 import { SaveTurns } from '../core/http/save-turns';
 import { UnansweredService } from '../core/http/unanswered.service';
 import { UserSessionService } from '../core/session/user-session.service';
+import { OwnListsService } from '../core/storage/own-lists.service';
 import { SqliteDbService } from '../core/storage/sqlite-db.service';
 import { today } from '../core/ui/day';
 import { fromServer, LEVELS, toServer } from './school-day';
@@ -35,6 +36,7 @@ export class SchoolDayService {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly unanswered = inject(UnansweredService);
   private readonly turns = inject(SaveTurns);
   private readonly alertControllerService = inject(AlertControllerService);
@@ -49,20 +51,15 @@ export class SchoolDayService {
   }
 
   /**
-   * The same, asked from the server by a device that knows no day of the school yet. Null when today is not declared,
+   * The same, asked from the server by a login that knows no day of the school yet. Null when today is not declared,
    * undefined when that can't be told.
    */
   async find(): Promise<Row | null | undefined> {
-    const knowsSchool = await this.sqliteDB.checkDataExistsWithCondition(
-      'TodayStatus',
-      'SchlId',
-      this.session.school(),
-    );
-    if (!knowsSchool || (await this.unanswered.sent(DECLARED)) === this.key()) {
-      const row = await this.takeOver();
-      if (!row) return row;
-    }
-    return (await this.stored()) ?? null;
+    const isKept = async () =>
+      (await this.sqliteDB.checkDataExistsWithCondition('TodayStatus', 'SchlId', this.session.school())) &&
+      (await this.unanswered.sent(DECLARED)) !== this.key();
+    const isKnown = await this.ownLists.have('schoolDay', isKept, async () => (await this.takeOver()) !== undefined);
+    return isKnown ? ((await this.stored()) ?? null) : undefined;
   }
 
   /**

@@ -1,6 +1,5 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { PositionService } from '../../core/device/position.service';
@@ -12,6 +11,7 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { OwnListsService } from '../../core/storage/own-lists.service';
 import { CardMark } from '../../core/ui/class-section.component';
 import { dayText, today } from '../../core/ui/day';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { mayBeMarked } from '../school-day';
 import { SchoolDayService } from '../school-day.service';
@@ -27,7 +27,7 @@ import { isSent, RteTablesService } from './rte-tables.service';
       heading="RTE Class List"
       backTo="/tabs/dashboard"
       [rows]="rows()"
-      [empty]="empty()"
+      [empty]="isSynced() ? 'No Data Found' : 'Please Sync Student List'"
       [mark]="mark"
       [mayOpen]="mayOpen"
       [(chosen)]="chosen"
@@ -42,6 +42,9 @@ import { isSent, RteTablesService } from './rte-tables.service';
         School Name
         <b>{{ school }}</b>
       </p>
+      @if (!isSynced()) {
+        <app-action below class="app-inset" fill="outline" free [run]="sync">Sync</app-action>
+      }
     </app-class-section>
   `,
 })
@@ -56,7 +59,7 @@ export default class RteClasslistPage {
   private readonly alertControllerService = inject(AlertControllerService);
   private readonly navigate = inject(NavigateService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly isInView = inView();
 
   /** 1 opens the sections of the class that was chosen before. */
   readonly Id = input<string>();
@@ -66,7 +69,7 @@ export default class RteClasslistPage {
   protected readonly chosen = signal<Code>(undefined);
   /** Undefined until it is known that pupils may be marked today. */
   protected readonly rows = signal<readonly Row[] | undefined>(undefined);
-  protected readonly empty = signal('Please Sync Student List');
+  protected readonly isSynced = signal(false);
   private status: Row = {};
 
   constructor() {
@@ -84,7 +87,7 @@ export default class RteClasslistPage {
     if (isNewDay || !keepsClass) this.chosen.set(undefined);
     this.day.set(today());
     const status = await this.schoolDay.stored();
-    if (!this.isOpen()) return;
+    if (!this.isInView()) return;
     if (!status) {
       this.alertService.error("Please Sync Today's Status");
       // In this page's place: on the way back it would only lead there again.
@@ -109,7 +112,7 @@ export default class RteClasslistPage {
     if (!isComplete) this.alertService.refused(undefined);
     else if (await this.show()) this.alertService.success('Student List Stored Locally');
     else {
-      this.empty.set('No Data Found');
+      this.isSynced.set(true);
       this.alertService.error('No Data Found');
     }
   };
@@ -141,5 +144,4 @@ export default class RteClasslistPage {
   }
 
   private dayText = () => dayText(this.day());
-  private isOpen = () => this.router.url.startsWith('/tabs/rte-classlist');
 }

@@ -56,7 +56,13 @@ export default class RteStudentAttendancePage {
     if (this.day !== today()) return void this.toClasses();
     this.positions.current({ isExtra: true });
     await this.load();
+    void this.follow();
     await this.tellOfMissed();
+  }
+
+  /** An earlier visit may still be sending. */
+  private async follow() {
+    if ((await this.rteSync.underWay(this.section(), this.day)) && this.isInView()) await this.load();
   }
 
   /** Whether the classes may be marked on the new day is asked there. */

@@ -74,10 +74,15 @@ export class RteSyncService {
    * marked a pupil otherwise: that holds then.
    */
   send(section: RteSection, day: string): Promise<Outcome> {
-    const key = `${day} ${section.ClsID} ${section.Sectn}`;
+    const key = keyOf(section, day);
     const sending = this.sending.get(key) ?? this.deliver(section, day).finally(() => this.sending.delete(key));
     this.sending.set(key, sending);
     return sending;
+  }
+
+  /** What comes of it, while the section's marks are being sent. */
+  underWay(section: RteSection, day: string): Promise<Outcome> | undefined {
+    return this.sending.get(keyOf(section, day));
   }
 
   private async deliver(section: RteSection, day: string): Promise<Outcome> {
@@ -173,3 +178,5 @@ export class RteSyncService {
     return answer && (wasSent || isKnown) ? { dataStatus: true } : answer;
   }
 }
+
+const keyOf = ({ ClsID, Sectn }: RteSection, day: string) => `${day} ${ClsID} ${Sectn}`;

@@ -6,6 +6,7 @@ import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { AttendanceStoreService } from '../../core/school/attendance-store.service';
 import { staffValues } from '../../core/school/roster';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { today } from '../../core/ui/day';
 import { staffMarks, workerRows, Workers } from './staff-marks';
@@ -23,12 +24,32 @@ export class LocalListsService {
   private readonly store = inject(AttendanceStoreService);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly positions = inject(PositionService);
 
   private workers: Workers = { sweepers: ['', ''], sanitary: ['', ''] };
 
   /** The server's answer; without its acceptance the table is empty afterwards. */
   async schoolInformation() {
+    let answer: ResponseEnvelope | undefined;
+    await this.haveSchool(false, async () => (answer = await this.fetchSchool()));
+    return answer;
+  }
+
+  /** What an earlier login has fetched serves until this one has asked. */
+  async renewSchool(): Promise<void> {
+    await this.haveSchool(true, () => this.fetchSchool());
+  }
+
+  private haveSchool(hasOlder: boolean, fetch: () => Promise<ResponseEnvelope | undefined>) {
+    return this.ownLists.have(
+      'schoolInformation',
+      async () => hasOlder,
+      async () => !!(await fetch()),
+    );
+  }
+
+  private async fetchSchool(): Promise<ResponseEnvelope | undefined> {
     const answer = await this.ulor.getAllClassLists({ school_id: this.session.school() });
     if (!answer) return undefined;
     const school: Row | undefined = answer.dataStatus && answer.records?.school_info;

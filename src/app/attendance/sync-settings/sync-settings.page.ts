@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { PositionService } from '../../core/device/position.service';
@@ -9,6 +8,7 @@ import { sameCode } from '../../core/http/envelope';
 import { JsonService } from '../../core/school/json.service';
 import { PeSchoolsService } from '../../core/school/pe-schools.service';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { SchoolDayService } from '../school-day.service';
 import { LocalListsService } from './local-lists.service';
@@ -40,7 +40,7 @@ export default class SyncSettingsPage {
   private readonly alertService = inject(AlertService);
   private readonly navigate = inject(NavigateService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly isInView = inView();
 
   /** What was fetched since the page was opened. */
   protected readonly done = signal<readonly string[]>([]);
@@ -63,7 +63,7 @@ export default class SyncSettingsPage {
 
   private readonly syncStatus = async () => {
     const status = await this.schoolDay.refresh();
-    if (status === 'undeclared' && this.isOpen()) await this.navigate.dashboard();
+    if (status === 'undeclared' && this.isInView()) await this.navigate.dashboard();
     return status === 'stored';
   };
 
@@ -78,7 +78,7 @@ export default class SyncSettingsPage {
   private readonly syncRoster = async () => {
     const isStored = await this.jsonService.onClassStudentStaffList();
     if (!isStored) this.alertService.refused(undefined);
-    return isStored;
+    return !!isStored;
   };
 
   /** Physical-education teachers go on to their schools, which are fetched once after each login. */
@@ -90,7 +90,7 @@ export default class SyncSettingsPage {
     }
     if (fetched?.sections) this.alertService.success('PET Class List Stored Locally');
     if (fetched?.schools) this.alertService.success('PET School List Stored Locally');
-    if (this.isOpen()) await this.nav.navigateForward('/tabs/sync-petschoollist');
+    if (this.isInView()) await this.nav.navigateForward('/tabs/sync-petschoollist');
     return true;
   };
 
@@ -107,6 +107,4 @@ export default class SyncSettingsPage {
     ];
     return cards.flatMap(([isShown, card]) => (isShown ? [card] : []));
   }
-
-  private isOpen = () => this.router.url.startsWith('/tabs/attendance/sync-settings');
 }
