@@ -97,8 +97,8 @@ export default class RteClasslistPage {
       if (await this.alertControllerService.confirmationAlerts(text)) await this.navigate.dashboard();
     } else {
       this.status = status;
-      if (!(await this.show())) this.alertService.error('Please Sync Student List');
-      else if (this.network.isOnline()) await this.fetch(true);
+      if (this.network.isOnline() && (await this.tables.sections()).length) await this.fetch(true);
+      if (!(await this.show()) && this.isInView()) this.alertService.error('Please Sync Student List');
     }
   }
 

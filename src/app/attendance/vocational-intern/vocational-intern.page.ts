@@ -156,11 +156,12 @@ export default class VocIndustrialVisitPage {
     if (await this.alertService.mayDrop(this.isUnsaved())) await this.open(half);
   }
 
-  private open(half: HalfDay) {
+  private async open(half: HalfDay) {
     this.openHalf.set(half);
     this.fill({}, []);
     const visit = this.visits().find((row) => sameCode(row.sprwise_idx_id, this.department()));
-    return this.saved.read({ visit, date: this.record.value.visit_date, half });
+    await this.saved.read({ visit, date: this.record.value.visit_date, half });
+    if (this.saved.hasFailed()) this.alertService.refused(undefined); // the page shows it too, but further down
   }
 
   private show(answer: ResponseEnvelope<InternshipPupil[]>) {

@@ -56,8 +56,9 @@ export class LeaveBalancesComponent implements OnInit {
     id: ({ row }) => row.LeaveTypeId,
     value: ({ text }) => text && Number(text),
     isChanged,
-    isFinal: ({ row }) => (this.approving() ? !isDue(row) : !!statusOf(row)),
-    over: (own, { row }) => ({ ...own, row }),
+    isFinal: (field) => this.isFinal(field),
+    over: (own, stored) => (this.isFinal(stored) ? { ...stored, marked: own.marked } : { ...own, row: stored.row }),
+    overtaken: 'This leave balance has changed meanwhile. Please check.',
   });
 
   protected readonly lists = computed(() =>
@@ -94,6 +95,10 @@ export class LeaveBalancesComponent implements OnInit {
 
   ngOnInit() {
     void this.saved.read();
+  }
+
+  private isFinal({ row }: BalanceField): boolean {
+    return this.approving() ? !isDue(row) : !!statusOf(row);
   }
 
   private async ask() {
