@@ -22,6 +22,12 @@ export class Transfers {
     return this.running.size + this.failed.size > 0;
   }
 
+  /** The user goes on without what hasn't arrived. */
+  giveUp() {
+    this.failed.clear();
+    this.running.clear();
+  }
+
   /** The field is gone, or shows another record. Gives whether an action waited for its file: that one is not done. */
   drop(field: object): boolean {
     this.failed.delete(field);
