@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
 import { expect, goBack, test } from './app.ts';
-import { isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
+import { chooseReason, isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
 
 /** From the menu to the pupils of a class. */
 async function openClass(page: Page, name: string) {
@@ -151,6 +151,23 @@ test('a score that another phone has corrected meanwhile is shown, not overwritt
   await expect.poll(() => stored()[0].score).toBe(8);
 });
 
+test('a skip counts as unsaved while the server is asked for the scores that it replaces', async ({
+  page,
+  sandbox,
+}) => {
+  await openMenu(page);
+  await openClass(page, 'Class 2 - English');
+  await page.getByRole('button', { name: 'Edit' }).first().click();
+  const pupil = await pupilOnPage(page);
+  const answer = sandbox.hold('QV_GetAssResult_faa1');
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await chooseReason(page, 'Absent today');
+  await goBack(page);
+  await page.getByRole('alertdialog', { name: 'Leave this page?' }).getByRole('button', { name: 'Cancel' }).click();
+  answer();
+  await isDone(page, pupil);
+});
+
 test('a class whose saved scores can not be read says so, and takes them when they come', async ({ page, sandbox }) => {
   await openMenu(page);
   for (let n = 0; n < 2; n++) sandbox.answerNext('QV_GetAssResult_faa1', 'drop');
@@ -163,7 +180,7 @@ test('a class whose saved scores can not be read says so, and takes them when th
   await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
 });
 
-test('a photo that does not arrive is told and holds up nobody; the next one goes with the score', async ({
+test('a photo that does not arrive is asked about and holds up nobody; the next one goes with the score', async ({
   page,
   sandbox,
 }) => {
@@ -182,10 +199,12 @@ test('a photo that does not arrive is told and holds up nobody; the next one goe
       .submissions.find(({ user_id, times }) => user_id === pupil && times)
       ?.row['scores'].map((score: { fa_proof?: string }) => score.fa_proof);
 
-  sandbox.answerNext('/storage/put', { status: 500, body: {} });
+  for (let n = 0; n < 2; n++) sandbox.answerNext('/storage/put', { status: 500, body: {} });
   await take();
   await expect(page.getByText('Error in Uploading File please try again')).toBeVisible();
-  await submit(page);
+  await page.getByRole('button', { name: 'Submit Record' }).click(); // sends it again
+  await page.getByRole('alertdialog', { name: 'Go on without the new photo?' }).getByText('Yes').click();
+  await isDone(page, pupil);
   await expect.poll(stored).toEqual([undefined, undefined]);
 
   await goBack(page);

@@ -30,13 +30,12 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
 
   /** Records the pupil in this state. What another phone has made of the stored scores meanwhile is shown instead. */
   async saveWith(state: Partial<ClassPupil>) {
-    const isOvertaken = await this.isOvertaken();
-    if (!this.isInView()) return;
+    const isOvertaken = await this.first(this.isOvertaken());
     if (isOvertaken) {
       this.alertService.overtaken();
       await this.scorePlan.show();
-      return;
     }
+    if (isOvertaken !== false) return;
     const pupil: ClassPupil = {
       ...this.listed(),
       ...this.marks(),
@@ -52,19 +51,14 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
     const pupil = this.pupil()!;
     const shown = parsedList(pupil.scores);
     if (!shown.some(hasId) || !this.network.isOnline()) return false;
-    this.isSaving.set(true);
-    try {
-      const own = (await this.queue.rows(queue)).findLast((row) => samePupil(row, pupil));
-      if (own && (!own.isPost || own.isUploaded)) return false; // what the server has is older
-      const saved = await patiently(this.savedResults.scores(queue, { anew: true }), undefined, 5000);
-      const result = saved?.find(({ student_id, assess_id }) => samePupil({ user_id: student_id, assess_id }, pupil));
-      if (!result || sameScores(shown, parsedList(result.scores), QUEUES[queue].scoreId!)) return false;
-      await this.classes.update<ClassPupil>(QUEUES[queue].record, (row) =>
-        samePupil(row, pupil) ? known(row, row.assess_id, result) : row,
-      );
-      return true;
-    } finally {
-      this.isSaving.set(false);
-    }
+    const own = (await this.queue.rows(queue)).findLast((row) => samePupil(row, pupil));
+    if (own && (!own.isPost || own.isUploaded)) return false; // what the server has is older
+    const saved = await patiently(this.savedResults.scores(queue, { anew: true }), undefined, 5000);
+    const result = saved?.find(({ student_id, assess_id }) => samePupil({ user_id: student_id, assess_id }, pupil));
+    if (!result || sameScores(shown, parsedList(result.scores), QUEUES[queue].scoreId!)) return false;
+    await this.classes.update<ClassPupil>(QUEUES[queue].record, (row) =>
+      samePupil(row, pupil) ? known(row, row.assess_id, result) : row,
+    );
+    return true;
   }
 }

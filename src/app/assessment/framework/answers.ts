@@ -60,8 +60,11 @@ export interface StoredScore {
   idx_id?: Code;
   /** The key of the photo of the work. */
   fa_proof?: string | null;
-  /** The activity before the teacher changed it: the server may have the score under that one. Never sent. */
-  was?: Code[];
+  /**
+   * The activities before the teacher changed them: the server may have the score under one of those. Never sent. Earlier
+   * versions kept only one.
+   */
+  was?: Code | Code[];
 }
 
 /** A stored score as it is told for a whole school. */

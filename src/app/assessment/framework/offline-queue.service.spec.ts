@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import { testEnvironment } from '../../../testing/environment';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Row } from '../../core/http/envelope';
+import { Code, Row } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService, QUEUE_KEYS } from '../../core/storage/key-value-store.service';
@@ -271,8 +271,9 @@ describe('The queues of results', () => {
   it('learn before they send which scores the server has, so that none is filed twice', async () => {
     const given = (id: number, ...kinds: number[]) =>
       pupil(id, { scores: kinds.map((project_id) => ({ project_id, score: 5 })) });
-    const changed = pupil(5, { scores: [{ project_id: 6, was: [5] }] });
-    await queue.add('remainguserformative_A', [given(1, 5, 6), given(2, 7), given(3, 0), given(4, 5), changed]);
+    const changed = (id: number, was: Code | Code[]) => pupil(id, { scores: [{ project_id: 6, was }] });
+    const rows = [given(1, 5, 6), given(2, 7), given(3, 0), given(4, 5), changed(5, [5, 7]), changed(6, 5)];
+    await queue.add('remainguserformative_A', rows);
     saved = undefined;
     await queue.sendAll('remainguserformative_A');
     expect(arrived).toEqual([]);
@@ -286,14 +287,27 @@ describe('The queues of results', () => {
     // Of another phone: for pupil 2 another activity, and one for a pupil whom this phone skips.
     saved = {
       dataStatus: true,
-      result: [stored(1, 6, 60), stored(2, 8, 80), stored(3, 5, 50), stored(4, 0, 40), stored(5, 5, 51)],
+      result: [
+        stored(1, 6, 60),
+        stored(2, 8, 80),
+        stored(3, 5, 50),
+        stored(4, 0, 40),
+        stored(5, 5, 51),
+        stored(6, 5, 52),
+      ],
     };
     const sent: Row[] = [];
     answer = (rows) => (sent.push(...rows), ACCEPTED);
     await queue.sendAll('remainguserformative_A');
     const idsOf = (row: Row) => row.scores.map((score: Row) => score.idx_id);
-    expect(sent.map(idsOf)).toEqual([[undefined, 60], [undefined], [undefined], [40], [51]]);
+    expect(sent.map(idsOf)).toEqual([[undefined, 60], [undefined], [undefined], [40], [51], [52]]);
     expect(sent[4]['scores']).toEqual([{ project_id: 6, idx_id: 51 }]);
+
+    sent.length = 0;
+    saved = REFUSED as typeof saved; // busy: what it had isn't gone
+    await queue.add('remainguserformative_A', [given(7, 5)]);
+    await queue.sendAll('remainguserformative_A');
+    expect(sent).toEqual([]);
   });
 
   it('tell that a result is stored only after it is, and when it could not be', async () => {

@@ -135,10 +135,11 @@ export class SavedResults {
         ? this.apiService.QV_GetAssResult_faa({ term_id: 5, school_id: this.session.school() })
         : this.apiService.QV_GetAssResult_scholastic({ term_id: 5, school_id: this.session.schoolKey() });
     return this.turns.take(record, async () => {
-      const kept = anew ? [] : await this.kept(record);
-      if (kept.length) return kept;
+      const kept = await this.kept(record);
+      if (kept.length && !anew) return kept;
       const fetched = await this.fetch(record, ask);
-      return fetched?.length ? this.keep(record, withScores(fetched, QUEUES[queue].scoreId!)) : fetched;
+      if (fetched?.length) return this.keep(record, withScores(fetched, QUEUES[queue].scoreId!));
+      return kept.length ? undefined : fetched; // what was there isn't gone: the server is busy
     });
   }
 

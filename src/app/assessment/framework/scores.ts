@@ -16,7 +16,7 @@ export function withIds<T extends StoredScore>(
 ): T[] {
   const isSet = (score: StoredScore) => !!Number(score[kind]);
   const same = (own: StoredScore, score: T) => sameCode(own[kind], score[kind]);
-  const was = (own: StoredScore, score: T) => isSet(own) && !!score.was?.some((id) => sameCode(own[kind], id));
+  const was = (own: StoredScore, score: T) => isSet(own) && [score.was].flat().some((id) => sameCode(own[kind], id));
   const rounds: ((own: StoredScore, score: T) => boolean)[] = [
     (own, score) => hasId(score) && sameCode(own.idx_id, score.idx_id),
     (own, score) => !hasId(score) && same(own, score),

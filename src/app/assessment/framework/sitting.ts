@@ -103,6 +103,21 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     this.isAnswered = true;
   }
 
+  /**
+   * Waits for what is to be known before a result is stored: that stands only on the page meanwhile, and stays as it is.
+   * Gives nothing when the user has left.
+   */
+  async first<T>(task: Promise<T>): Promise<T | undefined> {
+    this.isAnswered = true;
+    this.isSaving.set(true);
+    try {
+      const known = await task;
+      return this.isInView() ? known : undefined;
+    } finally {
+      this.isSaving.set(false);
+    }
+  }
+
   /** The pupil as the class has it, without what was entered just now. */
   listed(): P {
     return this.pupils().find((own) => samePupil(own, this.pupil()!))!;

@@ -111,19 +111,26 @@ export default class CoScholasticEditStudentPage {
   }
 
   protected readonly findStudentToBeAssessed = async () => {
-    if (await patiently(this.readStored(), false)) return this.alertService.overtaken();
+    if (!(await this.mayReplace())) return;
     const scores = correctedScores(this.skills(), this.given(), this.known());
     if (!scores.length) return this.dialogs.presentAlert();
     const pupil = this.withState(ratedWith(scores, this.sitting.listed().scores));
-    return this.sitting.saveAlone(pupil, pupil, (row) =>
+    await this.sitting.saveAlone(pupil, pupil, (row) =>
       this.apiService.saveColasticAssessment_Details(rowPerSkill(this.skills(), row)),
     );
   };
 
-  protected readonly skipStudent = (reason: SkipReason) => {
+  protected readonly skipStudent = async (reason: SkipReason) => {
+    if (!(await this.mayReplace())) return;
     const pupil = this.withState({ ...skippedAs(reason), ...keptScores(this.sitting.listed().scores) });
-    return this.sitting.saveAlone(pupil, pupil, (row) => this.apiService.saveColasticAssessment_Details([row]));
+    await this.sitting.saveAlone(pupil, pupil, (row) => this.apiService.saveColasticAssessment_Details([row]));
   };
+
+  private async mayReplace(): Promise<boolean> {
+    const isOvertaken = await this.sitting.first(patiently(this.readStored(), false));
+    if (isOvertaken) this.alertService.overtaken();
+    return isOvertaken === false;
+  }
 
   private withState(state: Partial<ClassPupil>): ClassPupil {
     return { ...this.sitting.listed(), ...this.sitting.marks(), ...state, fa_proof: '' };

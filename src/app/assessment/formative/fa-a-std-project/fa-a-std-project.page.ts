@@ -1,11 +1,13 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { patiently } from '../../../core/feedback/patiently';
 import { Code, sameCode } from '../../../core/http/envelope';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { UI } from '../../../core/ui/ui';
 import { onOpened } from '../../../core/ui/on-opened';
+import { Transfers } from '../../../core/ui/transfers';
 import { AssessmentWindow, StoredScore } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { fromList } from '../../framework/from-list';
@@ -38,11 +40,13 @@ interface Entry extends ActivityScore {
   imports: [UI, RecordingComponent],
   templateUrl: './fa-a-std-project.page.html',
   styleUrl: './fa-a-std-project.page.css',
+  providers: [Transfers], // of the photos
 })
 export default class FaAStdProjectPage {
   private readonly apiService = inject(ApiService);
   private readonly alertService = inject(AlertService);
   private readonly files = inject(AssessmentFilesService);
+  private readonly transfers = inject(Transfers);
 
   /** The pupil's `id` in the school's list. */
   readonly id = input.required<string>();
@@ -86,7 +90,7 @@ export default class FaAStdProjectPage {
       this.alertService.warning('Maxmimum select 2 activities');
       return;
     }
-    const was = [...(score.was ?? []), score.project_id];
+    const was = [score.was, score.project_id].flat();
     this.selectedProjects.update((entries) => [...entries, { ...activityScore(score), was, key: ++this.keys }]);
   }
 
@@ -109,8 +113,20 @@ export default class FaAStdProjectPage {
       showFirstGap();
       return;
     }
+    const arriving = this.transfers.settled({ isSave: true });
+    const hasArrived = await this.sitting.first(patiently(arriving, false));
+    if (hasArrived === undefined || !(hasArrived || (await this.goesWithout(arriving)))) return;
     await this.sitting.saveWith(scoredWith(this.scores()));
   };
+
+  /** A new photo that doesn't arrive, or not soon, holds up nobody: the scores can go with the one that was there before. */
+  private async goesWithout(arriving: Promise<boolean>): Promise<boolean> {
+    const arrived = new Promise((resolve) => arriving.then((isThere) => isThere && resolve(true)));
+    const question = ['Go on without the new photo?', 'It could not be uploaded yet.', 'Yes', 'Cancel'] as const;
+    const goesOn = await this.alertService.confirm(...question, { until: arrived });
+    if (goesOn) this.transfers.giveUp();
+    return goesOn;
+  }
 
   protected readonly skipStudent = (reason: SkipReason) =>
     this.sitting.saveWith({ ...skippedAs(reason), scores: this.scores().map(emptied) });
