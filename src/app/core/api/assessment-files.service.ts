@@ -4,7 +4,7 @@ import { Row, rowsWithin } from '../http/envelope';
 import { UserSessionService } from '../session/user-session.service';
 import { AppEnvironment } from '../settings/app-environment';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
-import type { Activity, ClassroomSettings, CommonMaster, OwnClassroom } from './assessment';
+import type { Activity, ClassroomSettings, CommonMaster, OwnClassroom, SavedClassroom } from './assessment';
 
 /** The files that the assessments need offline: fetched when absent, then kept until the logout. */
 @Injectable({ providedIn: 'root' })
@@ -41,22 +41,26 @@ export class AssessmentFilesService {
   }
 
   /**
-   * The classroom settings: the lists of the master with what this teacher has saved. Null when there are none yet, undefined
-   * when that can't be known.
+   * The classroom settings: the lists of the master with what this teacher has saved. A choice made on this device counts:
+   * the server's file follows late, and learns only of the first one. Null when there are none yet, undefined when that can't
+   * be known.
    */
   async classroom(): Promise<ClassroomSettings | null | undefined> {
     const master = await this.master();
     const settings = await this.store.fetchOnce<ClassroomSettings | null>('get_classroom', async () => {
       const own = master && (await this.ownClassroom());
-      if (!own) return own;
+      const chosen = await this.store.getData<SavedClassroom>('saved_details');
+      if (!master || own === undefined) return undefined;
+      if (!own && !chosen) return null;
       const { academic_year_details, classtype, medium_instruction, subject } = master;
-      const { saved_details, sections_based_student_count, students_count_list } = own;
+      const told: Partial<OwnClassroom> = own ?? {};
+      const { saved_details, sections_based_student_count = [], students_count_list = [] } = told;
       return {
         academic_year_details,
         classtype,
         medium_instruction,
         subject,
-        saved_details: rowsWithin(saved_details),
+        saved_details: chosen ? [chosen] : rowsWithin(saved_details),
         sections_based_student_count,
         students_count_list,
       };

@@ -21,8 +21,11 @@ export const QUEUE_KEYS = [
 /** What else waits to be sent belongs to its login name too. Pages of their own see to it. */
 const UNSENT_KEYS: readonly string[] = [...QUEUE_KEYS, 'dynamicFromSecData', 'sectionStatus', 'dbPkList'];
 
-/** What was sent without an answer: who logs in again after an expired login must not send it twice. */
-const OWN_KEYS: readonly string[] = [...UNSENT_KEYS, 'unanswered'];
+/**
+ * Who logs in again after an expired login must not send twice what was sent without an answer, and still has the classes
+ * that were chosen here.
+ */
+const OWN_KEYS: readonly string[] = [...UNSENT_KEYS, 'unanswered', 'saved_details'];
 
 const FULL = 'This device is full. Please free some space, then close the app and open it again';
 
