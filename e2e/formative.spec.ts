@@ -129,7 +129,7 @@ test('a week that is over or still to come can be seen, not assessed', async ({ 
     page,
     windows.find((row) => row.assessment_type === 2 && row.week_of_term === 9)!,
   );
-  await expect(page.getByRole('button', { name: 'Class 3 - Tamil' })).toBeDisabled();
+  await expect(page.getByRole('button', { name: 'Class 3 - Tamil Not open today' })).toBeDisabled();
 });
 
 test('the sample pages lead on', async ({ page }) => {

@@ -28,7 +28,7 @@ const PATIENCE = 30_000;
         <app-choice-row
           [classId]="classOf(row)"
           [closed]="isClosed(row)"
-          [note]="isClosed(row) ? closedNote() : undefined"
+          [note]="isClosed(row) && !row.closed ? closedNote() : undefined"
           (picked)="pick(row)"
         >
           {{ row.text }}
@@ -44,7 +44,7 @@ export class ClassChoiceComponent<T extends ClassChoice> {
   private latest?: object;
 
   readonly rows = input.required<readonly T[]>();
-  /** Said below a class that isn't open. */
+  /** Said below a class whose window isn't open today. */
   readonly closedNote = input<string>();
   /**
    * Opens the class. What it waits for may come after the teacher has left the page or picked another class: then it isn't
