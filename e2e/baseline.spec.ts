@@ -22,6 +22,13 @@ async function fillDetails(page: Page, name: string) {
     await page.getByRole('group', { name: group }).getByRole('checkbox', { name: option }).click();
 }
 
+async function logOut(page: Page) {
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+}
+
 async function assess(page: Page): Promise<number> {
   const pupil = await pupilOnPage(page);
   while ((await pupilOnPage(page)) === pupil) {
@@ -99,20 +106,21 @@ test('a pupil can be left while the result is being sent, and for a moment betwe
   await page.getByRole('radio', { name: 'Absent today' }).click();
   await page.getByRole('button', { name: 'Submit', exact: true }).click();
   await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
+  const pupil = await pupilOnPage(page);
   await goBack(page);
   await start.click();
   await expect(page).toHaveURL(/student-assess/);
   await skip(page, 'Long Absent');
   await goBack(page);
-  await expect(start).toBeVisible();
+  await page
+    .getByRole('row', { name: String(pupil) })
+    .getByRole('button', { name: 'Edit' })
+    .click(); // came late
+  await answerLevel(page);
   release();
   await expect(page.getByText('Assessment successfully Saved!!')).toBeVisible();
   await page.waitForTimeout(300); // by now the next pupil would have come up
-  await expect(page).toHaveURL(/baseline-students/);
-
-  await start.click();
-  await expect(page).toHaveURL(/student-assess/);
-  await answerLevel(page);
+  expect(await pupilOnPage(page)).toBe(pupil);
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Settings' }).click();
   await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
@@ -177,7 +185,7 @@ test('much that waits arrives over a slow line, in one go', async ({ page, sandb
   expect(sandbox.requests.filter(({ path }) => path.endsWith('summative_load_submit'))).toHaveLength(1);
 });
 
-test('the classes taught decide what is offered', async ({ page }) => {
+test('the classes taught decide what is offered, until the teacher logs out', async ({ page, sandbox }) => {
   await openMenu(page);
   await page.getByText('Classroom Details').click();
   const classes = page.getByRole('group', { name: 'Select class' });
@@ -191,8 +199,19 @@ test('the classes taught decide what is offered', async ({ page }) => {
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Classroom Details Updated')).toBeVisible();
   await page.getByText('Baseline').click();
-  await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
-  await expect(page.getByRole('button', { name: /^Class/ })).toHaveCount(1);
+  const offered = page.getByRole('button', { name: /^Class/ });
+  await expect(offered).toHaveText([/Class 3 Tamil/]);
+
+  sandbox.expireTokens();
+  await page.reload();
+  await openMenu(page);
+  await page.getByText('Baseline').click();
+  await expect(offered).toHaveText([/Class 3 Tamil/]);
+
+  await logOut(page);
+  await openMenu(page);
+  await page.getByText('Baseline').click();
+  await expect(offered.nth(1)).toBeVisible();
 });
 
 test('a class that comes late never takes the place of the one that was opened since', async ({ page, sandbox }) => {
@@ -272,9 +291,13 @@ test('only a missing file means that a teacher has no classes; the first ones ar
   await page.getByRole('button', { name: 'Save' }).click();
   await leaveSaving(page);
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+  await page.getByText('Classroom Details').click();
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByRole('heading', { name: 'Classroom Details' })).toBeVisible();
   answer();
   await expect(page.getByText('Classroom Details Updated')).toBeVisible();
-  await page.waitForTimeout(300); // by now it would have led to the dashboard
+  await expect(page.getByRole('checkbox', { name: 'Class 3' })).toBeChecked(); // and not led to the dashboard
+  await goBack(page);
   await page.getByText('Baseline').click();
   await expect(page.getByRole('button', { name: 'Class 3 Tamil' })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Class/ })).toHaveCount(1);
@@ -314,9 +337,7 @@ test('a teacher without classes is asked for them once, and sees none of the tea
   await openMenu(page);
   await page.getByText('Classroom Details').click();
   await expect(page.getByRole('checkbox', { name: 'Class 3' })).toBeChecked();
-  await page.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: 'Logout' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await logOut(page);
 
   await page.getByLabel('User Name').fill('1003');
   await page.getByLabel('Password', { exact: false }).first().fill('sandbox');

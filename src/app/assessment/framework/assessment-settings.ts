@@ -1,7 +1,6 @@
 import { inject, signal, WritableSignal } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Router } from '@angular/router';
 import { ClassroomSettings, CommonMaster, SavedClassroom } from '../../core/api/assessment';
 import { AssessmentFilesService } from '../../core/api/assessment-files.service';
 import { DataService } from '../../core/http/data.service';
@@ -34,7 +33,6 @@ export abstract class AssessmentSettings {
   private readonly files = inject(AssessmentFilesService);
   private readonly alertCtrl = inject(AlertController);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
 
   readonly get_Appsetting = signal<AssessmentWindow[]>([]);
   readonly qv_app_settings_report = signal<AssessmentWindow[]>([]);
@@ -49,7 +47,6 @@ export abstract class AssessmentSettings {
   readonly classroomDetails = signal<ClassroomSettings['saved_details']>([]);
 
   private year: Code;
-  private latestVisit?: object;
 
   constructor() {
     // The next login may be another teacher's.
@@ -58,6 +55,8 @@ export abstract class AssessmentSettings {
       this.subjects.set([]);
       this.classroomDetails.set([]);
       this.qv_common_master.set(undefined);
+      this.get_Appsetting.set([]);
+      this.year = undefined;
     });
   }
 
@@ -107,10 +106,9 @@ export abstract class AssessmentSettings {
 
   /**
    * Loads what the class selections need and builds their lists anew, with nothing chosen. A teacher who has not said
-   * yet which classes are theirs is led to the classroom details, unless `ask` is false.
+   * yet which classes are theirs is led to the classroom details, as long as `mayLead()` allows it.
    */
-  async getClassRoomDetails(ask = true) {
-    const visit = (this.latestVisit = {});
+  async getClassRoomDetails(mayLead?: () => boolean) {
     const report = this.windows('qv_app_settings_report', `${this.environment.ImgUrl}qv_app_settings_report.json`);
     report.then((windows) => windows && this.qv_app_settings_report.set(windows));
     if (!(await this.buildLists())) return;
@@ -122,25 +120,20 @@ export abstract class AssessmentSettings {
       await this.store.set('get_classroom', { get_classroom: settings });
     }
     // The lists are ready: nobody waits for the settings of the reports.
-    if (!ask) return;
-    void report.then((windows) => {
-      if (this.latestVisit === visit) void this.askForDetails(!!windows && !!settings, !!saved);
+    void report.then(async (windows) => {
+      if (!mayLead?.()) return;
+      if (!windows || !settings) await this.JsonAlertConfirmExit('Please update class room details', mayLead);
+      else if (!saved) await this.nav.navigateForward('/tabs/classroom-details');
     });
   }
 
-  private async askForDetails(isComplete: boolean, isSaved: boolean) {
-    if (!this.router.url.startsWith('/tabs/menu')) return;
-    if (!isComplete) await this.JsonAlertConfirmExit('Please update class room details');
-    else if (!isSaved) await this.nav.navigateForward('/tabs/classroom-details');
-  }
-
   /** Builds the lists and lets the teacher fill in the classroom details. */
-  async getClassRoomDetails1() {
+  async getClassRoomDetails1(mayLead: () => boolean) {
     await this.buildLists();
-    await this.nav.navigateForward('/tabs/classroom-details');
+    if (mayLead()) await this.nav.navigateForward('/tabs/classroom-details');
   }
 
-  async JsonAlertConfirmExit(message: string) {
+  async JsonAlertConfirmExit(message: string, mayLead: () => boolean) {
     const alert = await this.alertCtrl.create({
       header: 'Warning !!',
       message,
@@ -149,7 +142,7 @@ export abstract class AssessmentSettings {
       backdropDismiss: false,
     });
     await alert.present();
-    if ((await alert.onDidDismiss()).role === 'okay') await this.getClassRoomDetails1();
+    if ((await alert.onDidDismiss()).role === 'okay') await this.getClassRoomDetails1(mayLead);
   }
 
   onClassTypeSelection(classType: string) {

@@ -1,9 +1,9 @@
 import { computed, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { SavedClassroom } from '../../core/api/assessment';
 import { AssessmentFilesService } from '../../core/api/assessment-files.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { inView } from '../../core/ui/in-view';
 import { ApiService } from './api.service';
 import { classSubjects } from './classroom-lists';
 import { parsedList } from './records';
@@ -14,7 +14,7 @@ export class TaughtClasses {
   private readonly files = inject(AssessmentFilesService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly isInView = inView();
 
   private readonly saved = signal<Partial<SavedClassroom> | undefined>(undefined);
   readonly nothingSaved = computed(() => {
@@ -29,11 +29,10 @@ export class TaughtClasses {
 
   /** Without settings the teacher is led to fill them in. False when the page is left, for that or by the user. */
   async read(): Promise<boolean> {
-    const page = this.router.url;
     // As a rule the menu has built them.
-    if (!this.apiService.classes().length) await this.apiService.getClassRoomDetails(false);
+    if (!this.apiService.classes().length) await this.apiService.getClassRoomDetails();
     const settings = await this.files.classroom();
-    if (this.router.url !== page) return false;
+    if (!this.isInView()) return false;
     this.missing.set(!this.apiService.qv_common_master() || settings === undefined);
     if (this.missing()) return true;
     if (!settings) {

@@ -5,6 +5,7 @@ import { ClassroomSettings, SavedClassroom } from '../../../core/api/assessment'
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { rowsWithin } from '../../../core/http/envelope';
+import { SaveTurns } from '../../../core/http/save-turns';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
 import { showGap } from '../../../core/ui/first-gap';
@@ -28,6 +29,7 @@ export default class ClassroomDetailsPage {
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
   private readonly files = inject(AssessmentFilesService);
+  private readonly saves = inject(SaveTurns);
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
@@ -56,7 +58,8 @@ export default class ClassroomDetailsPage {
   protected readonly isUnsaved = () => JSON.stringify(this.choice()) !== JSON.stringify(this.before);
 
   protected readonly open = async () => {
-    if (!this.apiService.qv_common_master()) await this.apiService.getClassRoomDetails(false);
+    await this.saves.ended('classroom');
+    if (!this.apiService.qv_common_master()) await this.apiService.getClassRoomDetails();
     const settings = await this.files.classroom();
     this.apiService.classroomDetails.set(settings?.saved_details ?? []);
     const [saved] = this.apiService.classroomDetails();
@@ -101,9 +104,11 @@ export default class ClassroomDetailsPage {
       return;
     }
     const choice = this.choice();
-    const stored = await this.store.getData<{ get_classroom?: ClassroomSettings }>('get_classroom');
-    if (stored?.get_classroom) await this.keep(stored.get_classroom, choice);
-    else await this.send(choice);
+    await this.saves.take('classroom', async () => {
+      const stored = await this.store.getData<{ get_classroom?: ClassroomSettings }>('get_classroom');
+      if (stored?.get_classroom) await this.keep(stored.get_classroom, choice);
+      else await this.send(choice);
+    });
   };
 
   /** All sections of the class unless some are picked. */
@@ -116,8 +121,7 @@ export default class ClassroomDetailsPage {
     const [first, ...others] = rowsWithin(settings.saved_details);
     settings.saved_details = [{ ...first, ...choice }, ...others];
     await this.store.set('get_classroom', { get_classroom: settings });
-    this.before = choice;
-    this.alertService.success('Classroom Details Updated');
+    await this.accept(choice);
     await this.nav.navigateBack('/tabs/menu');
   }
 
@@ -134,9 +138,14 @@ export default class ClassroomDetailsPage {
       this.alertService.warning('Unable to save classroom details');
       return;
     }
+    await this.accept(choice);
+    void this.toDashboard();
+  }
+
+  private async accept(choice: SavedClassroom) {
+    await this.store.set('saved_details', choice); // outlives an expired login
     this.before = choice;
     this.alertService.success('Classroom Details Updated');
-    void this.toDashboard();
   }
 
   /** It takes the settings from the same file. */

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { NetworkService } from '../../../core/device/network.service';
@@ -7,6 +6,7 @@ import { AlertService } from '../../../core/feedback/alert.service';
 import { oneAtATime } from '../../../core/session/one-at-a-time';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { AppVersionCommonComponent } from '../../../core/ui/app-version-common.component';
+import { inView } from '../../../core/ui/in-view';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
 import { MenuLine, MenuLinesComponent } from '../../framework/menu-lines.component';
@@ -26,7 +26,7 @@ export default class MenuPage {
   private readonly alertService = inject(AlertService);
   private readonly files = inject(AssessmentFilesService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly isInView = inView();
 
   protected readonly user = userInfo();
   protected readonly messagingGroupUrl = inject(AppEnvironment).messagingGroupUrl;
@@ -47,8 +47,11 @@ export default class MenuPage {
     this.apiService.setbaselinedataassessed_typeid('1');
     this.apiService.getAppsetting();
     this.checkLocalStorage();
-    // Back from the classroom details nobody is sent there again.
-    this.lists = this.apiService.getClassRoomDetails(!this.lists);
+    // Back from the classroom details nobody is sent there again, however late it is known what was missing before.
+    const lists = this.apiService.getClassRoomDetails(
+      this.lists ? undefined : () => this.isInView() && this.lists === lists,
+    );
+    this.lists = lists;
   }
 
   protected async sync() {
@@ -70,9 +73,10 @@ export default class MenuPage {
 
   private readonly openClassroomDetails = oneAtATime(async () => {
     await this.lists; // being built, they would still lose what the page marks in them
-    if (!this.router.url.startsWith('/tabs/menu')) return; // it took long, and the teacher went on
-    if (await this.files.classroom()) await this.nav.navigateForward('/tabs/classroom-details');
-    else await this.apiService.JsonAlertConfirmExit('Please update class room details');
+    const settings = await this.files.classroom();
+    if (!this.isInView()) return; // it took long, and the teacher went on
+    if (settings) await this.nav.navigateForward('/tabs/classroom-details');
+    else await this.apiService.JsonAlertConfirmExit('Please update class room details', this.isInView);
   });
 }
 

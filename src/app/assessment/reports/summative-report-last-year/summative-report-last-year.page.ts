@@ -93,7 +93,7 @@ export default class SummativeReportLastYearPage {
     // No menu has loaded the lists of classes and subjects before.
     const [answer] = await Promise.all([
       this.apiService.classroomOnServer(),
-      this.apiService.classes().length || this.apiService.getClassRoomDetails(false),
+      this.apiService.classes().length || this.apiService.getClassRoomDetails(),
     ]);
     if (this.apiService.succeeded(answer)) this.saved.set(parsedList(answer.records?.saved_details)[0]);
     return !!answer;
