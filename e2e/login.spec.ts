@@ -1,4 +1,4 @@
-import { expect, logIn, open, pressBack, START, test } from './app.ts';
+import { expect, logIn, lookAtSettings, open, pressBack, START, test } from './app.ts';
 import { choose, chooseReason, openMenu } from './assessments.ts';
 
 const TEACHER = '1002';
@@ -177,6 +177,31 @@ test('the assessment menu opens although the network went while the dashboard wa
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+});
+
+test('the dashboard asks for the school year until there is an answer, and never without network', async ({
+  page,
+  sandbox,
+}) => {
+  const asked = () => sandbox.requests.filter(({ path }) => path.endsWith('/GetAcYear')).length;
+  for (let n = 0; n < 2; n++) sandbox.answerNext('/GetAcYear', 'drop');
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await lookAtSettings(page);
+  await expect.poll(asked).toBe(2);
+  await page.waitForLoadState('networkidle'); // the other files are there
+  const toasts = page.locator('ion-toast');
+  await expect(toasts).toHaveCount(0);
+  await page.context().setOffline(true);
+  await lookAtSettings(page);
+  await page.waitForTimeout(500); // by now it would have complained
+  await expect(toasts).toHaveCount(0);
+  await page.context().setOffline(false);
+  await lookAtSettings(page);
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('acYear'))).toBeTruthy();
+  await lookAtSettings(page);
+  await page.waitForTimeout(500);
+  expect(asked()).toBe(3);
 });
 
 test('the way back leads from the main pages to those of the library', async ({ page }) => {

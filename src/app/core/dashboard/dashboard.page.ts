@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../api/assessment-files.service';
 import { UlorService } from '../api/ulor.service';
+import { NetworkService } from '../device/network.service';
 import { openOverlays } from '../feedback/close-overlays';
 import { patiently } from '../feedback/patiently';
 import { Code, Row, sameCode } from '../http/envelope';
@@ -34,6 +35,7 @@ export default class DashboardPage {
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly store = inject(KeyValueStoreService);
+  private readonly network = inject(NetworkService);
   private readonly assessmentFiles = inject(AssessmentFilesService);
   private readonly films = inject(FilmsService);
   private readonly forcedUpdate = inject(ForcedUpdateService);
@@ -53,14 +55,14 @@ export default class DashboardPage {
   private film?: Film;
   /** The film is announced once after a login. */
   private toAnnounce?: boolean;
-  private yearIsKept = false;
+  private isYearKnown = false;
 
   constructor() {
     this.sqliteDB.initDatabase();
   }
 
   async ionViewWillEnter() {
-    if (!this.yearIsKept) this.keepAcademicYear();
+    if (!this.isYearKnown) this.keepAcademicYear();
     this.assessmentFiles.fetchAll();
     this.name.set(this.session.shownName());
     if (!this.session.isSchoolLogin()) this.tokenValues();
@@ -86,12 +88,14 @@ export default class DashboardPage {
     return this.element.checkVisibility() && !openOverlays().length;
   }
 
+  /** What is stored may be last year's. */
   private async keepAcademicYear() {
+    await this.network.initializeNetworkEvents();
+    if (!this.network.isOnline()) return;
     const answer = await this.ulorService.GetAcYear();
     const year = answer?.dataStatus && answer.result?.[0]?.name;
-    if (!year) return;
-    localStorage.setItem('acYear', year);
-    this.yearIsKept = true;
+    if (year) localStorage.setItem('acYear', year);
+    this.isYearKnown = !!answer && !!localStorage.getItem('acYear');
   }
 
   private tokenValues(): Promise<Row | undefined> {
