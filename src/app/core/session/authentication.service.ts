@@ -11,6 +11,8 @@ import { SqliteDbService } from '../storage/sqlite-db.service';
 import { claimsOf } from './claims';
 import { SESSION_CLAIMS, UserSession, UserSessionService } from './user-session.service';
 
+export const TOKEN_KEY = 'user_token';
+
 export interface LoginNames {
   ulor_username: string;
   ulor_password: string;
@@ -93,5 +95,3 @@ export class AuthenticationService {
     return this.dropdown;
   }
 }
-
-const TOKEN_KEY = 'user_token';
