@@ -19,7 +19,7 @@ import { Sitting } from './sitting';
       [sitting]="sitting()"
       [cwsn]="cwsn()"
       [ready]="!!levels()"
-      [submit]="findStudentToBeAssessed"
+      [submit]="submitAnswers"
       [skip]="skip()"
     >
       <app-questions [questions]="questions()" />
@@ -59,7 +59,7 @@ export class AssessmentTestComponent {
     return level ? questionsOf(level) : [];
   });
 
-  protected readonly findStudentToBeAssessed = async () => {
+  protected readonly submitAnswers = async () => {
     const levels = this.levels()!;
     // It was finished before, but its result was refused: the answers may have been corrected.
     const level = this.level();
