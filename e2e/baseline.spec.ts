@@ -249,14 +249,19 @@ test('between school years there is nothing to assess, and nothing went wrong', 
 
 test("a school's own login says which classes it has, and gets their pupils under the school's key", async ({
   page,
+  sandbox,
 }) => {
+  const release = sandbox.hold('qv_app_settings_report'); // until then the menu asks nobody for classes
   await logIn(page, logins.largeSchool);
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
-  await expect(page.getByRole('heading', { name: 'Classroom Details' })).toBeVisible();
+  await page.getByText('Classroom Details').click();
   await fillDetails(page, 'Class 1');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Classroom Details Updated')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+  release();
+  await page.waitForTimeout(300); // by now it would have led back
   await openClass(page, 'Class 1 Tamil');
   await expect(page.getByRole('button', { name: 'START ASSESSMENT' })).toBeVisible();
 });

@@ -11,6 +11,14 @@ async function openClass(page: Page, name: string) {
   await expect(page.getByText('Total students')).toBeVisible();
 }
 
+/** A pupil who has scores already. */
+async function openScored(page: Page): Promise<number> {
+  await openMenu(page);
+  await openClass(page, 'Class 2 - English');
+  await page.getByRole('button', { name: 'Edit' }).first().click();
+  return pupilOnPage(page);
+}
+
 const card = (page: Page, activity: number) =>
   page.locator('ion-card', { hasText: new RegExp(`Activity ${activity}`) });
 
@@ -132,10 +140,7 @@ test('two phones that score a pupil in two activities keep both; nothing is sent
 });
 
 test('a score that another phone has corrected meanwhile is shown, not overwritten', async ({ page, sandbox }) => {
-  await openMenu(page);
-  await openClass(page, 'Class 2 - English');
-  await page.getByRole('button', { name: 'Edit' }).first().click();
-  const pupil = await pupilOnPage(page);
+  const pupil = await openScored(page);
   const { submissions, windows } = sandbox.of(assessment);
   const window = windows.find((row) => row.assessment_type === 3 && row.class === 2 && row.subject === 46)!;
   const stored = () =>
@@ -155,10 +160,7 @@ test('a skip counts as unsaved while the server is asked for the scores that it 
   page,
   sandbox,
 }) => {
-  await openMenu(page);
-  await openClass(page, 'Class 2 - English');
-  await page.getByRole('button', { name: 'Edit' }).first().click();
-  const pupil = await pupilOnPage(page);
+  const pupil = await openScored(page);
   const answer = sandbox.hold('QV_GetAssResult_faa1');
   await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
   await chooseReason(page, 'Absent today');
@@ -184,10 +186,7 @@ test('a photo that does not arrive is asked about and holds up nobody; the next 
   page,
   sandbox,
 }) => {
-  await openMenu(page);
-  await openClass(page, 'Class 2 - English');
-  await page.getByRole('button', { name: 'Edit' }).first().click();
-  const pupil = await pupilOnPage(page);
+  const pupil = await openScored(page);
   const take = async () => {
     const chooser = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Take Photo' }).first().click();
