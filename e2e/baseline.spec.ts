@@ -397,6 +397,7 @@ test('on a full device a teacher can work, and is told that a result is not stor
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Storage.overrideQuotaForOrigin', { origin: sandbox.url, quotaSize: 1 });
   await openMenu(page, 'This device is full');
+  await returnToMenu(page); // who it is must still be known
   await openClass(page);
   await page.getByRole('button', { name: 'START ASSESSMENT' }).click();
   await expect(page).toHaveURL(/student-assess/);
