@@ -22,11 +22,16 @@ async function fillDetails(page: Page, name: string) {
     await page.getByRole('group', { name: group }).getByRole('checkbox', { name: option }).click();
 }
 
-async function logOut(page: Page) {
+/** Logs out first, and ends at the menu of the assessments. */
+async function logInAnew(page: Page, name: string) {
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await page.getByLabel('User Name').fill(name);
+  await page.getByLabel('Password', { exact: false }).first().fill('sandbox');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
 }
 
 async function assess(page: Page): Promise<number> {
@@ -208,8 +213,7 @@ test('the classes taught decide what is offered, until the teacher logs out', as
   await page.getByText('Baseline').click();
   await expect(offered).toHaveText([/Class 3 Tamil/]);
 
-  await logOut(page);
-  await openMenu(page);
+  await logInAnew(page, TEACHER);
   await page.getByText('Baseline').click();
   await expect(offered.nth(1)).toBeVisible();
 });
@@ -342,13 +346,7 @@ test('a teacher without classes is asked for them once, and sees none of the tea
   await openMenu(page);
   await page.getByText('Classroom Details').click();
   await expect(page.getByRole('checkbox', { name: 'Class 3' })).toBeChecked();
-  await logOut(page);
-
-  await page.getByLabel('User Name').fill('1003');
-  await page.getByLabel('Password', { exact: false }).first().fill('sandbox');
-  await page.getByRole('button', { name: 'Login' }).click();
-  await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await logInAnew(page, '1003');
   await expect(page.getByRole('heading', { name: 'Classroom Details' })).toBeVisible();
   await expect(page.getByText('Select the class type first')).toBeVisible();
   await pressBack(page);
