@@ -300,7 +300,7 @@ test('only a missing file means that a teacher has no classes; the first ones ar
   await page.getByRole('button', { name: 'Save' }).click();
   await leaveSaving(page);
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
-  await page.getByText('Classroom Details').click();
+  await page.getByRole('list').getByText('Classroom Details').click();
   await page.getByRole('button', { name: 'Okay' }).click();
   await expect(page.getByRole('heading', { name: 'Classroom Details' })).toBeVisible();
   answer();
