@@ -1,5 +1,6 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { Code, ResponseEnvelope, sameCode } from '../core/http/envelope';
+import { AuthenticationService } from '../core/session/authentication.service';
 
 type List = 'never-enrolled' | 'referred';
 
@@ -13,6 +14,11 @@ interface Child {
 @Injectable({ providedIn: 'root' })
 export class SavedSinceService {
   private readonly saved = signal<readonly Child[]>([]);
+
+  constructor() {
+    // A save that was under way then never ends.
+    inject(AuthenticationService).ended.subscribe(() => this.saved.set([]));
+  }
 
   add(list: List, id: Code) {
     this.saved.update((saved) => [...saved, { list, id }]);
