@@ -15,6 +15,8 @@ describe('A day check', () => {
   /** What becomes of the next readings and sendings, by turns; all goes well once nothing is left. */
   let line: ('good' | 'cut' | 'answer lost' | 'refused')[];
   let said: string[];
+  /** What the server makes of a place. */
+  let placeOf: (place: unknown) => unknown;
 
   const answer = (result: unknown): ResponseEnvelope => ({ dataStatus: true, message: 'Saved', result });
   async function over<T>(act: () => T): Promise<ResponseEnvelope | undefined> {
@@ -36,12 +38,14 @@ describe('A day check', () => {
     server = [{ id: 1, place: 'Kunnam', found: 1 }];
     fromOthers = [];
     line = [];
+    placeOf = (place) => place;
     check = TestBed.runInInjectionContext(
       () =>
         new DayCheck<Row>({
           kind: 'check',
           list: () => over(() => structuredClone(server).toReversed()),
-          send: (record) => over(() => void server.push({ ...record, id: server.length + 1 }, ...fromOthers)),
+          send: ({ place, ...record }) =>
+            over(() => void server.push({ ...record, place: placeOf(place), id: server.length + 1 }, ...fromOthers)),
           answers: ['place', 'found'],
           found: 'found',
           child: 'child',
@@ -68,6 +72,16 @@ describe('A day check', () => {
     expect(await went('Kunnam')).toBeUndefined();
     expect(await went('Kunnam')).toEqual({ row });
     expect(server).toHaveLength(2);
+  });
+
+  it('is known by its names, and else as the first new one that has found a child', async () => {
+    placeOf = () => 'Kunnam';
+    line = ['good', 'answer lost'];
+    await went('11');
+    expect(await went('11')).toEqual({ row: 2 });
+    placeOf = () => 4711;
+    expect(await went('11')).toEqual({ row: 3 });
+    expect(server).toHaveLength(3);
   });
 
   it('without a child, or whose row is refused, is over once it was accepted', async () => {

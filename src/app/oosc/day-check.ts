@@ -43,7 +43,8 @@ export class DayCheck<T extends object> {
     const listed = hasFound ? await this.how.list() : undefined;
     if (hasFound && !listed) return void this.alertService.refused(listed);
     this.accepted = undefined;
-    const own = rowsOf(listed).find((row) => !before.includes(String(row['id'])) && this.isOf(row, answers));
+    const free = rowsOf(listed).filter((row) => !before.includes(String(row['id'])) && !row[this.how.child]);
+    const own = free.find((row) => this.isOf(row, answers)) ?? free.find((row) => sameCode(row[this.how.found], 1));
     if (hasFound && !own) this.alertService.error('No Data Found');
     return { row: own?.['id'] };
   }
@@ -71,9 +72,12 @@ export class DayCheck<T extends object> {
     return true;
   }
 
-  /** As far as the row tells. */
+  /** As far as the row tells: it may lack an answer, or have the name that belongs to a code. */
   private isOf(row: Row, answers: Row): boolean {
     const isSame = (name: string) => sameCode(row[name], '') || sameCode(row[name], answers[name]);
-    return !row[this.how.child] && this.how.answers.every(isSame);
+    const isNamed = (name: string) => isCode(answers[name]) && !isCode(row[name]);
+    return !row[this.how.child] && this.how.answers.every((name) => isSame(name) || isNamed(name));
   }
 }
+
+const isCode = (value: unknown) => /^\d+$/.test(String(value));
