@@ -43,6 +43,7 @@ export class DynamicHealthFormComponent {
   protected readonly camera = {
     limit: LIMIT,
     tooLarge: 'File Can`t uploaded because Image size should not exceed 5 MB',
+    size: { width: 900, height: 600, quality: 100 },
   };
   protected readonly gallery: FileRule = {
     limit: LIMIT,

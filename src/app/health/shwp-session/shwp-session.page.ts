@@ -70,7 +70,7 @@ export default class ShwpSessionPage {
     wrongType: 'Only jpg,jpeg and png format allowed',
     mild: 'type',
   };
-  protected readonly fromCamera = this.photo;
+  protected readonly fromCamera = { ...this.photo, size: { width: 900, height: 600, quality: 100 } };
   protected readonly fromGallery = {
     ...this.photo,
     tooLarge: 'File Can`t uploaded because Image size should not exceed 5MB',

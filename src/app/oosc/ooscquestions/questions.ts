@@ -513,6 +513,7 @@ export const LAST_ITEMS: readonly Question[] = [
   },
   {
     ...SURVEY_PHOTO,
+    camera: { ...SURVEY_PHOTO.camera, size: { width: 900, height: 600, quality: 100 } },
     control: 'CameraFile',
     no: lastItem(8, 3),
     label: 'Take Photo',
