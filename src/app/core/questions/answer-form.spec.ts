@@ -12,9 +12,12 @@ describe('The form of a survey', () => {
   it('takes an address on two lines, typed or stored, where the rule knows only one', () => {
     const form = open({ address: '4, Lake Side\r\nThenmalai' });
     expect(form.given()['address']).toBe('4, Lake Side Thenmalai');
+    form.put({ address: '3, Lake Side\nThenmalai' });
+    expect(form.given()['address']).toBe('3, Lake Side Thenmalai');
     form.choose({ control: 'address', kind: 'lines', label: '' }, '5, Mill Road \nKunnam');
+    expect([form.given()['address'], form.valid]).toEqual(['5, Mill Road \nKunnam', true]);
+    form.joinLines(); // the field is left
     expect(form.given()['address']).toBe('5, Mill Road Kunnam');
-    expect(form.valid).toBe(true);
   });
 
   it.each([

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms'
 import { sameCode } from '../http/envelope';
 import { PickerOption } from '../ui/picker-dialog.component';
 import { Answers, isSet } from './answers';
-import { Check, Options, Question, Rule } from './question';
+import { ANY, Check, Options, Question, Rule } from './question';
 
 /** The answers to questions that are data, and so are their rules; this is what applies them. */
 export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
@@ -12,6 +12,7 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
   readonly given = this.values.asReadonly();
   /** The same, and what the page knows besides. Conditions and texts go by these. */
   readonly answers = computed<Answers>(() => ({ ...this.given(), ...this.known(this.given()) }));
+  private readonly checks = new Map<string, Check>();
 
   constructor(
     controls: readonly string[],
@@ -35,17 +36,24 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
     return errors?.['required'] ? 'Field is required' : errors ? wrong : '';
   }
 
-  /** The answers have changed. Line breaks become blanks where the rule refuses them. */
-  protected settled() {
-    for (const control of Object.values(this.controls)) {
-      const isBroken = control.hasError('pattern') && /\n/.test(control.value);
-      if (isBroken) control.setValue(control.value.replace(/\s*\n\s*/g, ' '));
-    }
-  }
+  /** The answers have changed. */
+  protected settled() {}
 
   /** Puts answers in; what has no control here is left out. */
   put(answers: Answers) {
     this.patchValue(answers);
+    this.joinLines(Object.keys(answers));
+  }
+
+  /** Line breaks become blanks where a rule refuses them. Not while somebody types: the cursor would jump. */
+  joinLines(controls: readonly string[] = Object.keys(this.controls)) {
+    for (const name of controls) {
+      const check = this.checks.get(name);
+      const text = this.controls[name]?.value;
+      if (check && isAnswer(text) && !check.test(text) && check.test(inLine(text))) {
+        this.controls[name].setValue(inLine(text));
+      }
+    }
   }
 
   /** As if they had never been touched. */
@@ -59,14 +67,16 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
     for (const { when, keeps, requires = {}, allows = {} } of rules) {
       const isRuled = when(this.answers());
       const isKept = isRuled || !!keeps?.(this.answers());
-      const demand = (name: string, validators: ValidatorFn[]) => {
+      const demand = (name: string, check: Check, more: ValidatorFn[]) => {
         const control = this.controls[name];
-        control.setValidators(isRuled ? validators : null);
+        this.checks.set(name, isRuled ? check : ANY);
+        control.setValidators(isRuled ? [...more, ...formOf(check)] : null);
         if (isKept) control.updateValueAndValidity();
         else control.reset('');
+        this.joinLines([name]);
       };
-      for (const [name, check] of Object.entries(requires)) demand(name, [Validators.required, ...formOf(check)]);
-      for (const [name, check] of Object.entries(allows)) demand(name, formOf(check));
+      for (const [name, check] of Object.entries(requires)) demand(name, check, [Validators.required]);
+      for (const [name, check] of Object.entries(allows)) demand(name, check, []);
     }
   }
 
@@ -86,7 +96,12 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
   }
 }
 
-const formOf = (check: Check) => (check ? [Validators.pattern(check)] : []);
+const isAnswer = (value: unknown) => (value ?? '') !== '';
+const inLine = (text: unknown) => String(text).replace(/\s*\n\s*/g, ' ');
+
+/** A line break counts as the blank that it will be. */
+const formOf = (check: Check): ValidatorFn[] =>
+  check ? [({ value }) => (!isAnswer(value) || check.test(inLine(value)) ? null : { pattern: true })] : [];
 
 /** A stored code whose list may still be on its way. */
 export const nameless = (value: unknown) => (isSet(value) ? { label: '', value } : '');
