@@ -101,9 +101,9 @@ export class AlertService {
   }
 
   /** Before a page is left whose answers may not be sent yet, or they are dropped otherwise. */
-  async mayLeave(isUnsaved = true, question = 'Leave this page?'): Promise<boolean> {
+  async mayLeave(isUnsaved = true, question = 'Leave this page?', until?: Promise<unknown>): Promise<boolean> {
     const text = 'The answers that you have changed are not submitted yet.';
-    return !isUnsaved || this.confirm(question, text);
+    return !isUnsaved || this.confirm(question, text, undefined, undefined, { until });
   }
 
   /** Where another choice on the page would drop them. */

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { isInView } from '../ui/in-view';
 import { AlertService } from './alert.service';
 import { openOverlays } from './close-overlays';
@@ -30,6 +31,7 @@ export class HeldPages {
   private readonly router = inject(Router);
   /** By the frame of the page or dialog. */
   private readonly saves = new WeakMap<Element, Save>();
+  private readonly ended = new Subject<void>();
   private latestTap?: object;
   /** Counts the saves that ended after their page was left. */
   readonly late = signal(0);
@@ -53,6 +55,7 @@ export class HeldPages {
     } finally {
       letGo();
       end(true);
+      this.ended.next();
       if (running.isLeft) this.late.update((count) => count + 1);
       // Not into the text field that had it: the keyboard would come up over the answer.
       const focus = () => {
@@ -70,6 +73,17 @@ export class HeldPages {
   /** The user has left by a step within the page: what it shows now is another matter. */
   letGo(frame: Element) {
     this.saves.get(frame)?.letGo();
+  }
+
+  /** Asks before what isn't saved is lost. The question closes when a save that ends meanwhile has it. */
+  async mayDrop(page: { element: Element; isUnsaved(): boolean }): Promise<boolean> {
+    const { promise: saved, resolve } = Promise.withResolvers<void>();
+    const watching = this.ended.subscribe(() => page.isUnsaved() || resolve());
+    const mayDrop = await this.alertService.mayLeave(page.isUnsaved(), undefined, saved);
+    watching.unsubscribe();
+    const save = this.saves.get(page.element); // it has begun meanwhile
+    if (save) save.isLeft = mayDrop;
+    return mayDrop;
   }
 
   /** For whoever taps a way out, of the page in view unless told. False when the page has led on meanwhile. */

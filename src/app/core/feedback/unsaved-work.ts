@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AlertService } from './alert.service';
 import { HeldPages } from './held-pages';
 
 /** The frame of an open page. */
@@ -31,10 +30,10 @@ export class UnsavedWork {
  * or its user has agreed.
  */
 export const asksBeforeHome: CanActivateFn = async () => {
-  const [{ pages }, held, alertService] = [inject(UnsavedWork), inject(HeldPages), inject(AlertService)];
+  const [{ pages }, held] = [inject(UnsavedWork), inject(HeldPages)];
   const [router, nav] = [inject(Router), inject(NavController)];
   for (const page of [...pages].reverse()) {
-    if (held.isHeld(page.element) || (await alertService.mayLeave(page.isUnsaved()))) continue;
+    if (held.isHeld(page.element) || (await held.mayDrop(page))) continue;
     nav.setDirection('back', false);
     return page.address === router.url ? false : router.parseUrl(page.address);
   }

@@ -2,7 +2,6 @@ import { booleanAttribute, Component, ElementRef, inject, input, OnDestroy, view
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { AlertService } from '../feedback/alert.service';
 import { openOverlays } from '../feedback/close-overlays';
 import { HeldPages } from '../feedback/held-pages';
 import { UnsavedWork } from '../feedback/unsaved-work';
@@ -125,7 +124,6 @@ export class PageComponent implements OnDestroy {
   readonly element: HTMLElement = inject(ElementRef).nativeElement;
   address = inject(Router).url;
   private readonly transfers = inject(Transfers, { self: true });
-  private readonly alertService = inject(AlertService);
   private readonly held = inject(HeldPages);
   private readonly pages = inject(UnsavedWork).pages.add(this);
   /** The user has agreed to lose it. */
@@ -171,7 +169,7 @@ export class PageComponent implements OnDestroy {
     if (!(await this.held.mayLeave(this.element)) || step !== this.backStep()) return;
     const isAsked = this.held.isHeld(this.element);
     const isLost = !isAsked && (!step || this.stepDrops()) && this.isUnsaved();
-    if (!(await this.alertService.mayLeave(isLost))) return;
+    if (isLost && !((await this.held.mayDrop(this)) && this.isInView())) return;
     if (step) {
       this.held.letGo(this.element);
       return void (await step());
