@@ -189,6 +189,33 @@ test('who leaves while the device looks for its place is asked; the save goes on
   expect(rows[0].father_name).toBe('Kannan');
 });
 
+test('the question closes once the answer is there; what is missing in a form that was left is told by its name', async ({
+  page,
+  sandbox,
+}) => {
+  const { rows } = sandbox.of(neverEnrolled);
+  rows[0].survey_photo = 'house.jpg';
+  await page.clock.install();
+  await openList(page);
+  await (await edit(page, 'Muthu')).fill('Kannan');
+  await tap(page, 'Submit');
+  await goBack(page);
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('not submitted yet');
+  await pass(page);
+  await expect(page.getByRole('heading', { name: 'Survey by me' })).toBeVisible();
+  await expect(question).toHaveCount(0);
+  expect(rows[0].father_name).toBe('Kannan');
+
+  await (await edit(page, 'Ponni')).fill('Kannan'); // there is no photo of her
+  await tap(page, 'Submit');
+  await goBack(page);
+  await tap(page, 'Yes');
+  await edit(page, 'Muthu');
+  await pass(page);
+  await expect(page.getByText('Ponni: Please fill all the required fields')).toBeVisible();
+});
+
 test('a photo that is replaced while the device looks for its place is waited for', async ({ page, sandbox }) => {
   const { rows } = sandbox.of(neverEnrolled);
   rows[0].survey_photo = 'house.jpg';
@@ -223,6 +250,25 @@ test('the settings wait for a save, and one that fails leaves the form filled', 
   await expect(page.getByRole('heading', { name: 'Sync Settings' })).toBeVisible();
   await pressBack(page);
   await expect(father).toHaveValue('Kannan');
+});
+
+test('a server that is busy right before the save takes nothing out of the form', async ({ page, sandbox }) => {
+  const { rows } = sandbox.of(neverEnrolled);
+  rows[0].survey_photo = 'house.jpg';
+  await page.clock.install();
+  await openList(page);
+  const father = await edit(page, 'Muthu');
+  await father.fill('Kannan');
+  sandbox.answerNext('/OOSCNvrEnrlStudListPhaseTwo', { body: { dataStatus: false, message: 'Busy' } });
+  await tap(page, 'Submit');
+  await pass(page);
+  await expect(page.getByText('Busy')).toBeVisible();
+  await expect(father).toHaveValue('Kannan');
+  expect(rows[0].father_name).toBeUndefined();
+  await tap(page, 'Submit');
+  await pass(page);
+  await expect(page.getByText('Saved Successfully')).toBeVisible();
+  expect(rows[0].father_name).toBe('Kannan');
 });
 
 test('what another phone has saved meanwhile is shown, not overwritten', async ({ page, sandbox, otherPhone }) => {

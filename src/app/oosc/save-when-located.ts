@@ -11,6 +11,9 @@ interface Located {
   position?: Position;
 }
 
+/** Nobody takes it for the form that is open by now. */
+export const ofLeftForm = (child: unknown, text: string) => `${child || 'The form that you have left'}: ${text}`;
+
 /**
  * For a `free` button: its save takes the answers, photos too, as they are once the device has had its time. Only then nothing
  * on the page can be changed. To be called where `inject` may be.

@@ -1,6 +1,6 @@
 import { Position } from '../../core/device/position.service';
 import { ListedNeverEnrolled, NeverEnrolledLists, NeverEnrolledRecord, SurveyDayCheck } from '../../core/api/oosc';
-import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
 import { Answers, codeOf, isSet } from '../../core/questions/answers';
 import { Options } from '../../core/questions/question';
@@ -101,8 +101,10 @@ export function recordOf(answers: Answers, more: { id: Code } & Partial<Position
 }
 
 /** Both lists of the server: the user's children, and those of others in the district. */
-export const childrenIn = ({ dataStatus, result }: ResponseEnvelope<NeverEnrolledLists>): ListedNeverEnrolled[] =>
-  dataStatus ? [...rowsWithin(result?.my_survey), ...rowsWithin(result?.my_dist_survey)] : [];
+export const childrenIn = (lists?: NeverEnrolledLists): ListedNeverEnrolled[] => [
+  ...rowsWithin(lists?.my_survey),
+  ...rowsWithin(lists?.my_dist_survey),
+];
 
 /** Found by a day check; the others were chosen from the list. */
 export const isNew = (child: ListedNeverEnrolled) => !child.student_name;

@@ -1,12 +1,12 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, Injector, input, runInInjectionContext, signal, WritableSignal } from '@angular/core';
 import { ListedNeverEnrolled, SurveyDayCheck } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DataService } from '../../core/http/data.service';
-import { Code, sameCode } from '../../core/http/envelope';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { ActionComponent } from '../../core/ui/action.component';
@@ -22,7 +22,7 @@ import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists } from '../../core/questions/question';
 import { QuestionsComponent } from '../../core/questions/questions.component';
 import { AnswerForm } from '../../core/questions/answer-form';
-import { saveWhenLocated } from '../save-when-located';
+import { ofLeftForm, saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { BASIC_INFORMATION, DAY_CHECK_QUESTIONS, NEVER_ENROLLED_DATA, PRESENT_STATUS } from './child-questions';
@@ -42,16 +42,19 @@ import { NeverEnrolledRow, wayThrough } from './never-enrolled-tree';
 
 const REASONS = 'oosc_never_enroll_reason.json';
 
-/** A child at the time its form is open. */
+/** The one row of a child; none when the server refuses to tell. */
+type Stored = ResponseEnvelope<ListedNeverEnrolled[]>;
+
+/** One child, from the opening of its form to the last save, also when the page has gone on to another one. */
 interface Opened {
-  form: AnswerForm;
+  form: WritableSignal<AnswerForm>;
   /** As it was listed; empty for a new one. */
   child: ListedNeverEnrolled;
   /** The server's row that a save fills: the listed child's or, for a new one, that of the day check which found it. */
   rowId: Code;
+  /** What the server has in that row. */
+  saved: EditedRecord<void, Stored>;
   position?: Position;
-  /** Saved since, here or from another phone: the page's address still has the child as it was before. */
-  isNewer?: boolean;
 }
 
 /**
@@ -74,7 +77,7 @@ export default class NeverenrollmentQuestPage {
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
   protected readonly located = saveWhenLocated();
-  private readonly seen = new SeenValues();
+  private readonly injector = inject(Injector);
   private readonly savedSince = inject(SavedSinceService);
 
   /** "add" or "edit". */
@@ -109,25 +112,39 @@ export default class NeverenrollmentQuestPage {
   protected readonly opened = signal<Opened | undefined>(undefined);
   protected readonly reasons = new SavedRecord<Opened, NeverEnrolledRow[]>(
     () => this.data.getRecord(this.environment.dataCdnUrl + REASONS),
-    (tree, opened) => this.fill(tree, opened),
+    (tree, { child, saved }) => {
+      this.tree.set(tree);
+      saved.know(undefined, { dataStatus: true, result: [child] });
+    },
   );
 
   protected readonly backTo = '/tabs/never-enrolled-stu-list?id=0';
   protected readonly isUnsaved = () =>
-    (this.pane() === 'dayCheck' && this.dayCheckForm().dirty) || !!this.opened()?.form.dirty;
+    (this.pane() === 'dayCheck' && this.dayCheckForm().dirty) || !!this.opened()?.form().dirty;
   readonly ionViewWillEnter = onOpened(
     (): ListedNeverEnrolled => (this.fun() === 'edit' && JSON.parse(this.studentDetails() ?? 'null')) || {},
     (child) => {
-      const before = this.opened();
-      const isShownNewer = before?.isNewer && sameCode(before.rowId, child.id);
-      if (!isShownNewer) this.open(child);
+      // Once it was saved, the page's address still has the child as it was before.
+      const isShown = sameCode(this.opened()?.rowId, child.id) && this.savedSince.has('never-enrolled', child.id);
+      if (!isShown) this.open(child);
     },
   );
 
-  private open(child: ListedNeverEnrolled, isNewer = false) {
-    const form = new AnswerForm(CHILD, (answers) => this.knownBesides(answers));
-    const opened: Opened = { child, rowId: child.id, isNewer, form };
-    this.seen.show(opened.rowId, contentOf(child, child));
+  private open(child: ListedNeverEnrolled) {
+    const saved = () =>
+      new EditedRecord<void, Stored>({
+        name: () => `never-enrolled/${opened.rowId}`,
+        ask: () => this.ask(opened),
+        value: (answer) => contentOf(rowsOf(answer)[0], child),
+        show: (answer) => this.show(opened, rowsOf(answer)[0]),
+        overtaken: isNew(child) ? TAKEN : undefined,
+      });
+    const opened: Opened = {
+      child,
+      rowId: child.id,
+      saved: runInInjectionContext(this.injector, saved),
+      form: signal(this.formWith({})),
+    };
     this.opened.set(opened);
     this.pane.set(isNew(child) ? 'start' : 'form');
     this.lists.set(this.freshLists());
@@ -144,6 +161,13 @@ export default class NeverenrollmentQuestPage {
     };
   }
 
+  private formWith(child: ListedNeverEnrolled): AnswerForm {
+    const form = new AnswerForm(CHILD, (answers) => this.knownBesides(answers));
+    if (!isNew(child)) form.put(answersOf(child, this.tree()));
+    form.apply([...FIRST_RULES, ...REASON_RULES, ...WILLING_RULES]);
+    return form;
+  }
+
   private knownBesides(answers: Answers): Answers {
     return {
       ...wayThrough(this.tree(), answers),
@@ -152,10 +176,25 @@ export default class NeverenrollmentQuestPage {
     };
   }
 
-  private fill(tree: NeverEnrolledRow[], { form, child }: Opened) {
-    this.tree.set(tree);
-    if (!isNew(child)) form.put(answersOf(child, tree));
-    form.apply([...FIRST_RULES, ...REASON_RULES, ...WILLING_RULES]);
+  /** The row as it is by now; of a day check nothing is listed before it has its child. */
+  private async ask({ child, rowId }: Opened): Promise<Stored | undefined> {
+    const listed = await this.ulorService.getNvrEnrolmentStudentListPhaseTwo(
+      this.session.teacher_id(),
+      this.session.district_id(),
+    );
+    if (!listed?.dataStatus) return listed && { ...listed, result: [] };
+    return { ...listed, result: [childrenIn(listed.result).find(({ id }) => sameCode(id, rowId)) ?? child] };
+  }
+
+  /** The child as it was listed, or as another phone has saved it meanwhile. A new child needs a row of its own then. */
+  private show(opened: Opened, stored: ListedNeverEnrolled) {
+    if (!isNew(opened.child)) {
+      opened.form.set(this.formWith(stored));
+      if (stored !== opened.child) this.savedSince.add('never-enrolled', opened.rowId);
+    } else if (!isNew(stored)) {
+      this.foundIn.set(undefined);
+      if (this.opened() === opened) this.pane.set('start');
+    }
   }
 
   // The day check
@@ -200,7 +239,7 @@ export default class NeverenrollmentQuestPage {
   protected goToOoscSurvey() {
     const opened = this.opened()!;
     opened.rowId = this.foundIn();
-    this.seen.show(opened.rowId, contentOf({}, opened.child));
+    opened.saved.know(undefined, { dataStatus: true, result: [opened.child] });
     this.pane.set('form');
   }
 
@@ -222,49 +261,23 @@ export default class NeverenrollmentQuestPage {
   };
 
   private async send(opened: Opened): Promise<boolean> {
-    const { form, rowId } = opened;
+    const { child, rowId, position, saved } = opened;
+    const form = opened.form();
+    form.joinLines();
     if (form.invalid) {
-      this.alertService.error('Please fill all the required fields');
-      if (this.opened() === opened && this.isInView()) void this.showGap(form);
+      const isOpen = this.opened() === opened && this.isInView();
+      const text = 'Please fill all the required fields';
+      this.alertService.error(isOpen ? text : ofLeftForm(form.given()['student_name'], text));
+      if (isOpen) void this.showGap(form);
       return false;
     }
-    if (!(await this.store(opened))) return false;
+    const records = recordOf(form.answers(), { id: rowId, ...position });
+    const isSaved = await saved.replace(contentOf(records, child), async () =>
+      this.alertService.outcome(await this.ulorService.OoscNvrEnrollSave({ records })),
+    );
+    if (!isSaved) return false;
     form.markAsPristine();
-    opened.isNewer = true;
     if (sameCode(rowId, this.foundIn())) this.foundIn.set(undefined);
     return true;
-  }
-
-  /** Tells whether the server has accepted the record; otherwise the user has been told why not. */
-  private async store(opened: Opened): Promise<boolean> {
-    const { form, child, rowId, position } = opened;
-    const record = recordOf(form.answers(), { id: rowId, ...position });
-    const listed = await this.ulorService.getNvrEnrolmentStudentListPhaseTwo(
-      this.session.teacher_id(),
-      this.session.district_id(),
-    );
-    if (!listed) {
-      this.alertService.refused(listed);
-      return false;
-    }
-    const stored = childrenIn(listed).find(({ id }) => sameCode(id, rowId));
-    this.seen.send(rowId, contentOf(record, child));
-    if (stored && this.seen.isFromElsewhere(rowId, contentOf(stored, child))) {
-      this.giveWay(opened, stored);
-      return false;
-    }
-    return this.alertService.outcome(await this.ulorService.OoscNvrEnrollSave({ records: record }));
-  }
-
-  /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
-  private giveWay(opened: Opened, stored: ListedNeverEnrolled) {
-    const isShown = this.opened() === opened;
-    if (!isNew(opened.child)) {
-      if (isShown) this.open(stored, true);
-      return this.alertService.overtaken();
-    }
-    this.foundIn.set(undefined);
-    if (isShown) this.pane.set('start');
-    this.alertService.error(TAKEN);
   }
 }

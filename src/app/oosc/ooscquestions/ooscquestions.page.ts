@@ -1,9 +1,10 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { LegacySurveyDayCheck, SavedLegacySurvey } from '../../core/api/oosc';
+import { Component, computed, inject, Injector, input, runInInjectionContext, signal } from '@angular/core';
+import { LegacyOoscSurveyRecord, LegacySurveyDayCheck, SavedLegacySurvey } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
-import { SavedRecord } from '../../core/http/saved-record';
+import { HeldPages } from '../../core/feedback/held-pages';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { ActionComponent } from '../../core/ui/action.component';
 import { inView } from '../../core/ui/in-view';
@@ -17,16 +18,16 @@ import { Lists, Options, Question } from '../../core/questions/question';
 import { QuestionsComponent } from '../../core/questions/questions.component';
 import { AnswerForm } from '../../core/questions/answer-form';
 import { ListedChildComponent } from '../listed-child.component';
-import { saveWhenLocated } from '../save-when-located';
+import { ofLeftForm, saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { surveyorName } from '../surveyor';
 import { DAY_CHECK_KEYS, DAY_CHECK_QUESTIONS, dayCheckRecord } from './day-check-questions';
 import { DuplicateComponent } from './duplicate.component';
-import { openForm, Questionnaire, showSaved } from './questionnaire';
-import { QuestionnaireService } from './questionnaire.service';
+import { openForm, showSaved } from './questionnaire';
+import { kindOf, OpenQuestionnaire, problemOf, QuestionnaireService, SavedAnswer } from './questionnaire.service';
 import { BASIC_DATA, hasOneNumberTwice, LAST_ITEMS, PRESENT_STATUS, REASON_DATA } from './questions';
-import { Child, isListed, isNeverEnrolled, isNew, listAddressOf, MODE } from './record';
+import { Child, contentOf, isListed, isNeverEnrolled, isNew, listAddressOf, MODE } from './record';
 import { REASON, reasonIs } from './rules';
 
 /** The header keeps its height. */
@@ -55,6 +56,8 @@ export default class OoscquestionsPage {
   private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
   private readonly isInView = inView();
+  private readonly pages = inject(HeldPages);
+  private readonly injector = inject(Injector);
   protected readonly located = saveWhenLocated();
   private readonly savedSince = inject(SavedSinceService);
 
@@ -71,11 +74,7 @@ export default class OoscquestionsPage {
 
   protected readonly pane = signal<'start' | 'dayCheck' | 'form'>('start');
   protected readonly person = signal<Code>('');
-  protected readonly opened = signal<Questionnaire | undefined>(undefined);
-  protected readonly saved = new SavedRecord<Questionnaire, ResponseEnvelope<SavedLegacySurvey[]>>(
-    (opened) => this.service.read(opened),
-    (answer, opened) => showSaved(opened, rowsOf(answer)[0]),
-  );
+  protected readonly opened = signal<OpenQuestionnaire | undefined>(undefined);
 
   protected readonly dayCheckForm = new AnswerForm(DAY_CHECK_KEYS);
   /** Not after a check was sent, or the user has not gone for a survey: another one begins with its answers. */
@@ -135,11 +134,31 @@ export default class OoscquestionsPage {
     this.person.set(surveyorName(this.session));
     this.dayCheckForm.empty(DAY_CHECK_KEYS);
     this.canSubmitDayCheck.set(true);
-    const opened = openForm(child, this.session.teacher_id(), this.session.district_id());
+    const saved = () =>
+      new EditedRecord<void, SavedAnswer>({
+        name: () => kindOf(opened),
+        ask: () => this.service.ask(opened),
+        value: (answer) => contentOf(rowsOf(answer)[0] ?? {}, child),
+        show: (answer) => this.show(opened, rowsOf(answer)[0]),
+        overtaken: isNew(child) ? TAKEN : undefined,
+      });
+    const opened: OpenQuestionnaire = {
+      ...openForm(child, this.session.teacher_id(), this.session.district_id()),
+      saved: runInInjectionContext(this.injector, saved),
+    };
     this.located.opened(opened);
     this.opened.set(opened);
     this.pane.set(child.row.student_name ? 'form' : 'start');
-    void this.saved.read(opened);
+    void opened.saved.read();
+  }
+
+  /** What was saved or, right before a save, what another phone has saved meanwhile. A new child needs a row of its own then. */
+  private show(opened: OpenQuestionnaire, saved: SavedLegacySurvey | undefined) {
+    if (!isNew(opened.child)) showSaved(opened, saved);
+    else if (saved) {
+      this.foundIn.set(undefined);
+      if (this.opened() === opened) this.pane.set('start');
+    }
   }
 
   private child(): Child {
@@ -186,7 +205,9 @@ export default class OoscquestionsPage {
   };
 
   protected goToOoscSurvey() {
-    this.opened()?.form.put({ IndxID: this.foundIn() });
+    const { form, saved } = this.opened()!;
+    form.put({ IndxID: this.foundIn() });
+    saved.know(undefined, { dataStatus: false });
     this.pane.set('form');
   }
 
@@ -196,36 +217,36 @@ export default class OoscquestionsPage {
    * While the device finds out where it is, the form can still be corrected. It is sent as it stands then, and for this child,
    * also when the page is left meanwhile.
    */
-  protected readonly onSave = (action: ActionComponent) => {
+  protected readonly onSave = async (action: ActionComponent) => {
     const opened = this.opened()!;
-    return this.service.saving(opened, () => this.located.save(action, opened, () => this.send(opened)));
+    const save = () => this.located.save(action, opened, () => this.send(opened));
+    const record = await this.service.saving(opened, save);
+    if (!record) return;
+    const marking = this.service.markSurveyed(record);
+    // The form of a new child closes at once: the next one must not take its place.
+    const isOver = isNeverEnrolled(opened.child) || (await marking);
+    // A list that is open by now has the child as it was.
+    if (!this.isInView()) return this.pages.late.update((count) => count + 1);
+    if (isOver && this.opened() === opened && !opened.form.dirty) await this.leadBack(this.backTo());
   };
 
-  private async send(opened: Questionnaire) {
-    const { form, child } = opened;
-    const isOpen = () => this.opened() === opened;
+  private async send(opened: OpenQuestionnaire): Promise<LegacyOoscSurveyRecord | undefined> {
+    const { child, form } = opened;
+    form.joinLines();
+    const problem = problemOf(opened);
+    if (problem) {
+      const isOpen = this.opened() === opened && this.isInView();
+      const name = child.row.student_name ?? form.given()['StudentName'];
+      this.alertService.error(isOpen ? problem : ofLeftForm(name, problem));
+      if (isOpen && form.invalid) void this.showGap(form);
+      return undefined;
+    }
     const record = await this.service.save(opened);
-    if (record === 'overtaken') return this.giveWay(opened);
-    if (!record) return void (form.invalid && isOpen() && this.isInView() && this.showGap(form));
+    if (!record) return undefined;
     form.markAsPristine();
     if (child.mode === MODE.referred) this.savedSince.add('referred', record.StudID);
     if (sameCode(record.IndxID, this.foundIn())) this.foundIn.set(undefined);
-    const marking = this.service.markSurveyed(record);
-    // The form of a new child closes at once: the next one must not take its place.
-    if ((isNeverEnrolled(child) || (await marking)) && isOpen()) await this.leadBack(this.backTo());
-  }
-
-  /** To what another phone has saved meanwhile. A new child needs a row of its own then. */
-  private giveWay(opened: Questionnaire) {
-    const { child } = opened;
-    const isShown = this.opened() === opened;
-    if (!isNew(child)) {
-      if (isShown) this.open(child);
-      return this.alertService.overtaken();
-    }
-    this.foundIn.set(undefined);
-    if (isShown) this.pane.set('start');
-    this.alertService.error(TAKEN);
+    return record;
   }
 }
 

@@ -3,6 +3,7 @@ import { LegacyOoscSurveyRecord, SavedLegacySurvey } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { UnansweredService } from '../../core/http/unanswered.service';
@@ -18,8 +19,15 @@ const SUBMIT_AGAIN = [
   'Yes',
   'No',
 ] as const;
-type Answer = ResponseEnvelope<SavedLegacySurvey[]>;
-const NOTHING_SAVED: Answer = { dataStatus: false };
+
+export type SavedAnswer = ResponseEnvelope<SavedLegacySurvey[]>;
+const NOTHING_SAVED: SavedAnswer = { dataStatus: false };
+const MAYBE_NOTHING: SavedAnswer = { dataStatus: false };
+
+/** One child's questionnaire, from its opening to the last save, also when the page has gone on to another child. */
+export interface OpenQuestionnaire extends Questionnaire {
+  saved: EditedRecord<void, SavedAnswer>;
+}
 
 /** What the server has of a questionnaire, and its save. */
 @Injectable({ providedIn: 'root' })
@@ -31,17 +39,15 @@ export class QuestionnaireService {
   private readonly network = inject(NetworkService);
   private readonly sqliteDB = inject(SqliteDbService);
 
-  async read(opened: Questionnaire): Promise<Answer | undefined> {
-    await this.turns.ended(kindOf(opened));
-    const answer = await this.ask(opened);
-    return answer ?? (this.mayBeNew(opened) ? NOTHING_SAVED : undefined);
-  }
-
-  private async ask({ child, form }: Questionnaire): Promise<Answer | undefined> {
-    const { row, school } = child;
+  async ask(opened: OpenQuestionnaire): Promise<SavedAnswer | undefined> {
+    // At the opening, not right before its own save.
+    if (!opened.saved.isKnown()) await this.turns.ended(tapOf(opened));
+    const { child, form } = opened;
     const index: Code = form.given()['IndxID'];
     if (isNeverEnrolled(child)) return index ? this.ulorService.getBRTEStudntDetails(index) : NOTHING_SAVED;
-    return row.student_name ? this.ulorService.getStudentData(row.stud_id, school) : NOTHING_SAVED;
+    if (!child.row.student_name) return NOTHING_SAVED;
+    const answer = await this.ulorService.getStudentData(child.row.stud_id, child.school);
+    return answer ?? (this.mayBeNew(opened) ? MAYBE_NOTHING : undefined);
   }
 
   /** A referred child has no school yet, without which some servers fail: no answer may mean that nothing is saved. */
@@ -49,32 +55,23 @@ export class QuestionnaireService {
     return mode === MODE.referred && !sameCode(row.Status, 2) && !form.given()['IndxID'] && this.network.isOnline();
   }
 
-  /** From the tap on, also when the page is left meanwhile: saves of one child go one after the other. */
+  /** From the tap on, also when the page is left meanwhile: who opens the child again waits for it. */
   saving<T>(opened: Questionnaire, save: () => Promise<T>): Promise<T> {
-    return this.turns.take(kindOf(opened), save);
+    return this.turns.take(tapOf(opened), save);
   }
 
-  /** Gives the record once the server has accepted it, or tells that another phone has saved the child meanwhile. */
-  async save(opened: Questionnaire): Promise<LegacyOoscSurveyRecord | 'overtaken' | undefined> {
-    const problem = problemOf(opened);
-    if (problem) return void this.alertService.error(problem);
-    const stored = await this.storedNow(opened);
-    if (!stored) return undefined;
-    const { child, seen } = opened;
-    const record = recordToSend(opened, stored);
-    seen.send('', contentOf(record, child));
-    if (seen.isFromElsewhere('', contentOf(stored, child))) return 'overtaken';
-    const answer = await this.unanswered.send(kindOf(opened), true, () => this.ulorService.saveOoscData(record));
-    return this.alertService.outcome(answer) ? record : undefined;
-  }
-
-  /** Without fields when nothing is saved; undefined when the save must not go on. */
-  private async storedNow(opened: Questionnaire): Promise<SavedLegacySurvey | undefined> {
-    const answer = await this.ask(opened);
-    if (answer) return rowsOf(answer)[0] ?? {};
-    if (!this.mayBeNew(opened)) return void this.alertService.refused(answer);
-    const mayHaveArrived = await this.unanswered.sent(kindOf(opened));
-    return mayHaveArrived && !(await this.alertService.confirm(...SUBMIT_AGAIN)) ? undefined : {};
+  /** Gives the record once the server has accepted it. */
+  async save(opened: OpenQuestionnaire): Promise<LegacyOoscSurveyRecord | undefined> {
+    const { child, saved } = opened;
+    const record = recordToSend(opened);
+    const isSaved = await saved.replace(contentOf(record, child), async (stored) => {
+      const mayHaveArrived = stored === MAYBE_NOTHING && (await this.unanswered.sent(kindOf(opened)));
+      if (mayHaveArrived && !(await this.alertService.confirm(...SUBMIT_AGAIN))) return false;
+      if (!isNeverEnrolled(child)) record.IndxID = rowsOf(stored)[0]?.IndxID ?? '';
+      const send = () => this.ulorService.saveOoscData(record);
+      return this.alertService.outcome(await this.unanswered.send(kindOf(opened), true, send));
+    });
+    return isSaved ? record : undefined;
   }
 
   /** In the kept lists. False when the server has no name for the reason. */
@@ -90,20 +87,20 @@ export class QuestionnaireService {
   }
 }
 
-const kindOf = ({ child, form }: Questionnaire) => `questionnaire/${child.row.stud_id ?? form.given()['IndxID']}`;
+export const kindOf = ({ child, form }: Questionnaire) =>
+  `questionnaire/${child.row.stud_id ?? form.given()['IndxID']}`;
+const tapOf = (opened: Questionnaire) => `${kindOf(opened)}/tap`;
 
-/** The saved record of a child keeps its id. */
-const recordToSend = ({ child, form, position }: Questionnaire, stored: SavedLegacySurvey) =>
+const recordToSend = ({ child, form, position }: Questionnaire) =>
   recordOf(form.given(), {
     flag: isNeverEnrolled(child) ? 1 : '',
-    IndxID: (isNeverEnrolled(child) ? form.given()['IndxID'] : stored.IndxID) ?? '',
     ACYr: academicYear(),
     Latitude: position?.latitude,
     Longitude: position?.longitude,
     ...statusOf(child),
   });
 
-function problemOf({ form, isConfirmed }: Questionnaire): string | undefined {
+export function problemOf({ form, isConfirmed }: Questionnaire): string | undefined {
   if (isOtherSchool(form.given())) return 'UDISE Code not matching';
   if (form.invalid) return 'Please fill all the required fields';
   return reasonIs(REASON.duplicateEntry)(form.given()) && !isConfirmed()

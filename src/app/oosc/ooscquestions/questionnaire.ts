@@ -2,21 +2,11 @@ import { signal, WritableSignal } from '@angular/core';
 import { Position } from '../../core/device/position.service';
 import { SavedLegacySurvey } from '../../core/api/oosc';
 import { Code } from '../../core/http/envelope';
-import { SeenValues } from '../../core/http/seen-values';
 import { AnswerForm } from '../../core/questions/answer-form';
+import { Answers } from '../../core/questions/answers';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { dropOutReasons } from './lists';
-import {
-  Child,
-  contentOf,
-  freshAnswers,
-  isAskedWhy,
-  isNeverEnrolled,
-  keptAnswers,
-  KEYS,
-  MODE,
-  savedAnswers,
-} from './record';
+import { Child, freshAnswers, isAskedWhy, isNeverEnrolled, keptAnswers, KEYS, MODE, savedAnswers } from './record';
 import {
   DISABILITY_RULES,
   TRAINING_RULES,
@@ -26,43 +16,47 @@ import {
   NEVER_ENROLLED_RULES,
 } from './rules';
 
-/** One child's questionnaire, from its opening to the last save, also when the page has gone on to another child. */
+/** The form of one child. */
 export interface Questionnaire {
   child: Child;
   form: AnswerForm;
+  /** What the form begins with. */
+  fresh: Answers;
   /** Whether the reason why a listed child left school is a question, or only known. */
   asksDropOut: WritableSignal<boolean>;
   /** Why a child of this class may have left school. */
   reasons: readonly PickerOption[];
   /** Where the form was filled in. */
   position?: Position;
-  /** What the server has of the child, as far as this form knows. */
-  seen: SeenValues;
   /** The user has confirmed whose ULOR number the child has. */
   isConfirmed: WritableSignal<boolean>;
 }
 
 export function openForm(child: Child, teacher: Code, district: Code): Questionnaire {
-  const asksDropOut = signal(isAskedWhy(child));
-  const form = new AnswerForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() }));
-  form.put(freshAnswers(child, teacher, district));
-  form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_RULES : LISTED_RULES);
-  return {
+  const asksDropOut = signal(false);
+  const opened: Questionnaire = {
     child,
-    form,
+    form: new AnswerForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() })),
+    fresh: freshAnswers(child, teacher, district),
     asksDropOut,
     reasons: dropOutReasons(child.row.class_studying_id),
-    seen: new SeenValues(),
     isConfirmed: signal(false),
   };
+  empty(opened);
+  return opened;
 }
 
-/** Puts in what was saved; without a record the form stays as it was opened. */
-export function showSaved(
-  { child, form, asksDropOut, reasons, seen }: Questionnaire,
-  saved: SavedLegacySurvey | undefined,
-) {
-  seen.show('', contentOf(saved ?? {}, child));
+function empty({ child, form, fresh, asksDropOut, isConfirmed }: Questionnaire) {
+  asksDropOut.set(isAskedWhy(child));
+  isConfirmed.set(false);
+  form.reset(fresh);
+  form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_RULES : LISTED_RULES);
+}
+
+/** In place of whatever was entered. Without a record the form is as it was opened. */
+export function showSaved(opened: Questionnaire, saved: SavedLegacySurvey | undefined) {
+  empty(opened);
+  const { child, form, asksDropOut, reasons } = opened;
   if (saved) form.put(savedAnswers(saved, child, reasons));
   if (form.answers()['DrpOutRsn']) {
     form.apply(isNeverEnrolled(child) ? NEVER_ENROLLED_REASON_RULES : LISTED_REASON_RULES);
