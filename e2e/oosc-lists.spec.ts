@@ -79,6 +79,32 @@ test('a list is replaced whole or not at all', async ({ page, sandbox }) => {
   await expect(total(page, 'Total Students')).toHaveText('8');
 });
 
+test('each login asks for the lists again, and the older ones serve while nobody answers', async ({
+  page,
+  sandbox,
+}) => {
+  const open = async () => {
+    await start(page);
+    await tap(page, 'Thenmalai');
+    await tap(page, SCHOOL);
+  };
+  await open();
+  await expect(total(page, 'Total Students')).toHaveText('8');
+  for (const child of sandbox.of(children).listed) child.student_name = 'New Child';
+  for (const [answer, count] of [
+    ['drop', 0],
+    [undefined, 8],
+  ] as const) {
+    sandbox.expireTokens();
+    await page.reload();
+    await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+    if (answer) sandbox.answerNext('OoscStudentsListnew', answer);
+    await open();
+    await expect(total(page, 'Total Students')).toHaveText('8');
+    await expect(card(page, 'New Child')).toHaveCount(count);
+  }
+});
+
 test('a late list is kept for its own school, and the survey leads back to the pupils', async ({ page, sandbox }) => {
   await start(page);
   await tap(page, 'Thenmalai');

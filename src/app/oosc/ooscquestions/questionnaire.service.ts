@@ -22,6 +22,7 @@ const SUBMIT_AGAIN = [
 
 export type SavedAnswer = ResponseEnvelope<SavedLegacySurvey[]>;
 const NOTHING_SAVED: SavedAnswer = { dataStatus: false };
+/** Nobody has answered, which may mean the same. */
 const MAYBE_NOTHING: SavedAnswer = { dataStatus: false };
 
 /** One child's questionnaire, from its opening to the last save, also when the page has gone on to another child. */

@@ -1,4 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import { Row } from '../../core/http/envelope';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 import { DeviceList } from './device-list';
 
 describe('A list on the device', () => {
@@ -8,15 +10,20 @@ describe('A list on the device', () => {
   ])('that comes late is %s', async (_, next, shown) => {
     const kept = new Map<string, Row[]>(['11', '12'].map((school) => [school, [{ name: 'old' }]]));
     let answer = (): void => undefined;
-    const list = new DeviceList<number | string, Row>(
-      'name',
-      async (school) => kept.get(String(school))!,
-      async (school) => {
-        await new Promise<void>((resolve) => (answer = resolve));
-        kept.set(String(school), [{ name: 'new' }]);
-        return kept.get(String(school));
-      },
-      () => undefined,
+    const isOwn = { provide: OwnListsService, useValue: { have: async () => true } };
+    TestBed.configureTestingModule({ providers: [isOwn] });
+    const list = TestBed.runInInjectionContext(
+      () =>
+        new DeviceList<number | string, Row>(
+          'name',
+          async (school) => kept.get(String(school))!,
+          async (school) => {
+            await new Promise<void>((resolve) => (answer = resolve));
+            kept.set(String(school), [{ name: 'new' }]);
+            return kept.get(String(school));
+          },
+          () => undefined,
+        ),
     );
     await list.open('11');
     const late = list.sync();

@@ -1,14 +1,15 @@
-import { computed, signal } from '@angular/core';
-import { sameChoice } from '../same-choice';
+import { computed, inject, signal } from '@angular/core';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 
 /** What the server gave: rows, null for a refusal, of which the user has been told, undefined when it didn't answer. */
 export type Fetched<T> = readonly T[] | null | undefined;
 
 /**
- * A list that stays on the device: the server is asked when nothing is kept for the choice, and when the user wants it
- * anew. A late list is kept for its own choice, and shown only while that is still the choice.
+ * A list that stays on the device: the server is asked once by each login, when nothing is kept for the choice, and when the
+ * user wants it anew. A late list is kept for its own choice, and shown only while that is still the choice.
  */
 export class DeviceList<Choice, T> {
+  private readonly ownLists = inject(OwnListsService);
   private readonly state = signal<'none' | 'reading' | 'failed' | 'known'>('none');
   private readonly shown = signal<readonly T[]>([]);
   private latest?: { choice: Choice };
@@ -27,7 +28,7 @@ export class DeviceList<Choice, T> {
   });
 
   constructor(
-    /** The field that is searched. */
+    /** The field that is searched. It tells the list from others, too. */
     private readonly name: keyof T,
     private readonly read: (choice: Choice) => Promise<readonly T[]>,
     /** Asks the server, and keeps what it gives. */
@@ -41,19 +42,25 @@ export class DeviceList<Choice, T> {
     return this.latest?.choice;
   }
 
-  /** Opened again, a list stays in its place while it is read. */
+  /** Opened again, a list stays in its place: only what the device has of it is read then. */
   async open(choice: Choice) {
-    const isShown = this.rows().length && sameChoice(choice, this.latest?.choice);
-    const own = (this.latest = { choice });
+    const isShown = !!this.rows().length && sameChoice(choice, this.choice);
+    this.latest = { choice };
     if (!isShown) {
       this.show([]);
       this.state.set('reading');
     }
+    const isKept = async () => !!(await this.read(choice)).length;
+    let fetched: Fetched<T>;
+    if (!isShown || !(await isKept())) {
+      const fetch = async () => !!(fetched = await this.fetch(choice));
+      await this.ownLists.have(`${String(this.name)}/${choiceText(choice)}`, isKept, fetch);
+    }
     const kept = await this.read(choice);
-    if (this.latest !== own) return;
-    if (!kept.length) return this.sync();
-    this.show(kept);
-    this.state.set('known');
+    if (!sameChoice(choice, this.choice)) return;
+    const rows = kept.length ? kept : fetched; // the device may not have been able to keep them
+    if (rows) this.show(rows);
+    this.state.set(this.rows().length || fetched !== undefined ? 'known' : 'failed');
   }
 
   readonly sync = async () => {
@@ -74,3 +81,9 @@ export class DeviceList<Choice, T> {
     this.search.set('');
   }
 }
+
+const choiceText = (choice: unknown) =>
+  JSON.stringify(choice, (_, part) => (typeof part === 'object' ? part : String(part)));
+
+/** Also when a code came as text. */
+const sameChoice = (a: unknown, b: unknown) => choiceText(a) === choiceText(b);

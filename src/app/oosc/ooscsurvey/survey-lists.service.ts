@@ -22,7 +22,7 @@ export class SurveyListsService {
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly session = inject(UserSessionService);
 
-  keptBlocks = () => this.kept<OoscBlock>('ooscBlocks');
+  keptBlocks = () => this.kept<OoscBlock>('ooscBlocks', { district_id: this.session.district_id() });
   keptSchools = (block_id: Code) => this.kept<OoscSchool>('ooscSchools', { block_id });
   keptPupils = ({ school, year }: SchoolYear) =>
     this.kept<OoscStudentRow>('ooscStudentsDetail', { school_id: school, acad_yr: year });

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { DataService } from '../../core/http/data.service';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { PlacesService } from './places.service';
 
@@ -70,10 +71,19 @@ describe('Places', () => {
     await places.fillMasters();
     expect(fetched).toHaveLength(1);
 
+    // Another login asks again; what was kept serves while nobody answers.
+    await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: true });
+    const file = files['osc_detail_master_country.json'];
+    delete files['osc_detail_master_country.json'];
+    expect(names(await places.countries())).toEqual(['Island']);
+    files['osc_detail_master_country.json'] = file;
+    await places.fillMasters();
+    expect(fetched).toHaveLength(3);
+
     await db.getDataLocalDB('DELETE FROM allStateDetails');
     files['osc_detail_master_country.json'] = { state: [], district: [{ disid: 4, district_name: 'Neithal' }] };
     await places.fillMasters();
-    expect(fetched).toHaveLength(2);
+    expect(fetched).toHaveLength(4);
     expect(names(await places.districts())).toEqual(['Neithal']);
     expect(names(await places.countries())).toEqual(['Island']);
     expect(await places.states()).toBeUndefined();

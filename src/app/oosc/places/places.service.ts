@@ -5,6 +5,7 @@ import { DataService } from '../../core/http/data.service';
 import { Code, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { AppEnvironment } from '../../core/settings/app-environment';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 import type { Table } from '../../core/storage/schema';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
@@ -36,6 +37,7 @@ export class PlacesService {
   private readonly ulorService = inject(UlorService);
   private readonly network = inject(NetworkService);
   private readonly sqliteDB = inject(SqliteDbService);
+  private readonly ownLists = inject(OwnListsService);
   private readonly environment = inject(AppEnvironment);
 
   /** The lists `country`, `state` and `district`, as the department's file has them. */
@@ -46,7 +48,7 @@ export class PlacesService {
   /** The file that gave the local bodies, a large one, has their habitations too. */
   private habitationsRead?: Row;
 
-  /** Fetches countries, states and districts when one of their tables is empty; all three are replaced then. */
+  /** Countries, states and districts: all three are replaced when one of them is fetched. */
   readonly fillMasters = oneAtATime(() => this.fill(COUNTRY_TABLES, this.masterFile));
   private readonly fillBlocks = oneAtATime(() => this.fillOnline(BLOCK_TABLE, this.habitationFile));
   private readonly fillInstitutes = oneAtATime(() =>
@@ -129,21 +131,28 @@ export class PlacesService {
     if (this.network.isOnline()) await this.fill(source, fetch);
   }
 
-  /** When one of the tables is empty, puts each list that the file has in the place of its table's rows. */
+  /** At each login, and when one of the tables is empty, puts each list that the file has in the place of its table's rows. */
   private async fill(source: Source, fetch: () => Promise<Row | undefined>): Promise<void> {
     const tables = Object.keys(source) as Table[];
-    const kept = await Promise.all(tables.map((table) => this.sqliteDB.checkDataExists(table)));
-    const file = kept.every(Boolean) ? undefined : await fetch();
-    const statements = tables.flatMap((table) => {
-      const [list, ...fields] = source[table]!;
-      const rows: Row[] = file?.[list] ?? [];
-      const values = rows.map((row) => [null, ...fields.map((field) => row[field] ?? null)]);
-      return rows.length ? replacementOf(table, values) : [];
+    const areKept = async () =>
+      (await Promise.all(tables.map((table) => this.sqliteDB.checkDataExists(table)))).every(Boolean);
+    await this.ownLists.have(tables.join(), areKept, async () => {
+      const file = await fetch();
+      const statements = tables.flatMap((table) => {
+        const [list, ...fields] = source[table]!;
+        const rows: Row[] = file?.[list] ?? [];
+        const values = rows.map((row) => [null, ...fields.map((field) => row[field] ?? null)]);
+        return rows.length ? replacementOf(table, values) : [];
+      });
+      if (!statements.length) return false;
+      return this.sqliteDB.bulkInsert(statements).then(
+        () => true,
+        (error: unknown) => {
+          console.error('The places could not be kept on the device', error);
+          return false;
+        },
+      );
     });
-    if (!statements.length) return;
-    await this.sqliteDB
-      .bulkInsert(statements)
-      .catch((error: unknown) => console.error('The places could not be kept on the device', error));
   }
 }
 
