@@ -20,7 +20,7 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
   ) {
     super(Object.fromEntries(controls.map((name) => [name, new FormControl('')])));
     this.valueChanges.subscribe(() => {
-      this.settled();
+      this.settled?.();
       this.values.set(this.getRawValue());
     });
     this.empty(controls);
@@ -37,7 +37,7 @@ export class AnswerForm extends FormGroup<Record<string, FormControl<any>>> {
   }
 
   /** The answers have changed. */
-  protected settled() {}
+  protected settled?(): void;
 
   /** Puts answers in; what has no control here is left out. */
   put(answers: Answers) {
