@@ -1,7 +1,11 @@
 import { inject, signal } from '@angular/core';
 import { Position, PositionService } from '../core/device/position.service';
+import { AlertService } from '../core/feedback/alert.service';
+import { AnswerForm } from '../core/questions/answer-form';
+import { gapFinder } from '../core/questions/gap-finder';
 import { ofSession } from '../core/session/of-session';
 import { ActionComponent } from '../core/ui/action.component';
+import { inView } from '../core/ui/in-view';
 
 /** Time for the device to find out where it is. */
 const WAIT = 10_000;
@@ -11,16 +15,17 @@ interface Located {
   position?: Position;
 }
 
-/** Nobody takes it for the form that is open by now. */
-export const ofLeftForm = (child: unknown, text: string) => `${child || 'The form that you have left'}: ${text}`;
-
 /**
  * For a `free` button: its save takes the answers, photos too, as they are once the device has had its time. Only then nothing
  * on the page can be changed. To be called where `inject` may be.
  */
 export function saveWhenLocated() {
   const positions = inject(PositionService);
+  const alertService = inject(AlertService);
+  const showGap = gapFinder();
+  const isInView = inView();
   const locating = signal<Located | undefined>(undefined);
+  let latest: Located | undefined;
 
   /** What comes late serves this child's next save. */
   const locate = async (form: Located, how: Parameters<PositionService['current']>[0]) => {
@@ -29,13 +34,22 @@ export function saveWhenLocated() {
   return {
     /** Whether this form's save waits for the device. */
     isLocating: (form: Located) => locating() === form,
-    opened: (form: Located) => void locate(form, { denied: 'To get current location please turn on device location' }),
+    opened(form: Located) {
+      latest = form;
+      void locate(form, { denied: 'To get current location please turn on device location' });
+    },
     async save<T>(action: ActionComponent, form: Located, send: () => T) {
       void locate(form, { isExtra: true });
       locating.set(form);
       await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
       locating.update((last) => (last === form ? undefined : last));
       return action.save(send);
+    },
+    /** Says what keeps it from being sent: of a form that was left with the child's name, so that nobody takes it for the open one. */
+    refuse(form: Located, answers: AnswerForm, problem: string, child: unknown) {
+      const isOpen = form === latest && isInView();
+      alertService.error(isOpen ? problem : `${child || 'The form that you have left'}: ${problem}`);
+      if (isOpen && answers.invalid) void showGap(answers);
     },
   };
 }

@@ -10,7 +10,6 @@ import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { ActionComponent } from '../../core/ui/action.component';
-import { inView } from '../../core/ui/in-view';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -22,7 +21,7 @@ import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists } from '../../core/questions/question';
 import { QuestionsComponent } from '../../core/questions/questions.component';
 import { AnswerForm } from '../../core/questions/answer-form';
-import { ofLeftForm, saveWhenLocated } from '../save-when-located';
+import { saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { BASIC_INFORMATION, DAY_CHECK_QUESTIONS, NEVER_ENROLLED_DATA, PRESENT_STATUS } from './child-questions';
@@ -75,7 +74,6 @@ export default class NeverenrollmentQuestPage {
   private readonly alertService = inject(AlertService);
   private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
-  private readonly isInView = inView();
   protected readonly located = saveWhenLocated();
   private readonly injector = inject(Injector);
   private readonly savedSince = inject(SavedSinceService);
@@ -265,10 +263,7 @@ export default class NeverenrollmentQuestPage {
     const form = opened.form();
     form.joinLines();
     if (form.invalid) {
-      const isOpen = this.opened() === opened && this.isInView();
-      const text = 'Please fill all the required fields';
-      this.alertService.error(isOpen ? text : ofLeftForm(form.given()['student_name'], text));
-      if (isOpen) void this.showGap(form);
+      this.located.refuse(opened, form, 'Please fill all the required fields', form.given()['student_name']);
       return false;
     }
     const records = recordOf(form.answers(), { id: rowId, ...position });

@@ -13,12 +13,11 @@ import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { DayCheck, TAKEN } from '../day-check';
 import { PlacesService } from '../places/places.service';
-import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists, Options, Question } from '../../core/questions/question';
 import { QuestionsComponent } from '../../core/questions/questions.component';
 import { AnswerForm } from '../../core/questions/answer-form';
 import { ListedChildComponent } from '../listed-child.component';
-import { ofLeftForm, saveWhenLocated } from '../save-when-located';
+import { saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { surveyorName } from '../surveyor';
@@ -54,7 +53,6 @@ export default class OoscquestionsPage {
   private readonly alertService = inject(AlertService);
   private readonly places = inject(PlacesService);
   private readonly leadBack = leadBack();
-  private readonly showGap = gapFinder();
   private readonly isInView = inView();
   private readonly pages = inject(HeldPages);
   private readonly injector = inject(Injector);
@@ -235,10 +233,7 @@ export default class OoscquestionsPage {
     form.joinLines();
     const problem = problemOf(opened);
     if (problem) {
-      const isOpen = this.opened() === opened && this.isInView();
-      const name = child.row.student_name ?? form.given()['StudentName'];
-      this.alertService.error(isOpen ? problem : ofLeftForm(name, problem));
-      if (isOpen && form.invalid) void this.showGap(form);
+      this.located.refuse(opened, form, problem, child.row.student_name ?? form.given()['StudentName']);
       return undefined;
     }
     const record = await this.service.save(opened);
