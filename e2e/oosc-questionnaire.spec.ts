@@ -217,7 +217,8 @@ test('a survey without an answer is sent again only if the user wants, when the 
   sandbox.answerNext('OOSCStudCUD', 'lose');
   await submit(page);
   await expect(page.getByText(/^Unable to connect/)).toBeVisible();
-  sandbox.answerNext('OOSCStudInfoGet', 'drop');
+  // What was sent is looked for twice.
+  for (let i = 0; i < 2; i++) sandbox.answerNext('OOSCStudInfoGet', 'drop');
   await submit(page);
   await expect(page.getByRole('alertdialog')).toContainText('It may have arrived');
   await tap(page, 'No');

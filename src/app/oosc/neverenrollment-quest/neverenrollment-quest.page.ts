@@ -175,13 +175,15 @@ export default class NeverenrollmentQuestPage {
   }
 
   /** The row as it is by now; of a day check nothing is listed before it has its child. */
-  private async ask({ child, rowId }: Opened): Promise<Stored | undefined> {
+  private async ask({ child, rowId, saved }: Opened): Promise<Stored | undefined> {
     const listed = await this.ulorService.getNvrEnrolmentStudentListPhaseTwo(
       this.session.teacher_id(),
       this.session.district_id(),
     );
-    if (!listed?.dataStatus) return listed && { ...listed, result: [] };
-    return { ...listed, result: [childrenIn(listed.result).find(({ id }) => sameCode(id, rowId)) ?? child] };
+    if (listed?.dataStatus)
+      return { ...listed, result: [childrenIn(listed.result).find(({ id }) => sameCode(id, rowId)) ?? child] };
+    // No form opens with what the server doesn't tell; right before a save it says why.
+    return listed && saved.isKnown() ? { ...listed, result: [] } : undefined;
   }
 
   /** The child as it was listed, or as another phone has saved it meanwhile. A new child needs a row of its own then. */
