@@ -12,13 +12,19 @@ export class OwnListsService {
 
   /** Fetches a list unless this login has it. False when there is none: an older one goes on serving. */
   async have(name: string, isKept: () => Promise<boolean>, fetch: () => Promise<boolean>): Promise<boolean> {
-    const key = `own/${name}`; // the store is emptied at each login
     const hasOlder = await isKept();
-    if (hasOlder && (await this.store.getData(key))) return true;
-    const fetching = fetch().then(async (isFetched) => {
-      if (isFetched) await this.store.set(key, true);
-      return isFetched;
-    });
+    if (hasOlder && (await this.store.getData(keyOf(name)))) return true;
+    const fetching = this.renew(name, fetch);
     return (await (hasOlder ? patiently(fetching, false) : fetching)) || isKept();
   }
+
+  /** Fetches a list in any case, as when the user asks for it. */
+  async renew(name: string, fetch: () => Promise<boolean>): Promise<boolean> {
+    const isFetched = await fetch();
+    if (isFetched) await this.store.set(keyOf(name), true);
+    return isFetched;
+  }
 }
+
+/** The store is emptied at each login. */
+const keyOf = (name: string) => `own/${name}`;
