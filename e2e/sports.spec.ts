@@ -1,5 +1,5 @@
 import { batteryTest } from '../sandbox/sports/battery-test.ts';
-import { expect, goBack, logIn, open, test } from './app.ts';
+import { expect, goBack, logIn, open, type Sandbox, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const PE_TEACHER = '1004';
@@ -232,29 +232,76 @@ test('a result that another phone has saved meanwhile is shown, and can be corre
   await expect.poll(() => results.map(({ Value }) => Value)).toEqual(['8.5']);
 });
 
-test("another login asks for the teacher's schools anew, once all results are sent", async ({ page, sandbox }) => {
-  const answer = { AssiSchlId: 4202, AssiSchlName: 'A new school', MapedClsSec: '8-A-30' };
+/** Until the next one. */
+async function endLogin(page: Page, sandbox: Sandbox) {
+  sandbox.expireTokens();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+}
+
+test("another login has the teacher's new schools, and an older one until its results are sent", async ({
+  page,
+  sandbox,
+}) => {
+  const mapped = { AssiSchlId: 4202, AssiSchlName: 'A new school', MapedClsSec: '8-A-30' };
+  const [older, newer] = [/Poonthottam/, 'A new school'].map((name) => page.getByRole('button', { name }));
   await enter(page);
   await download(page);
   await openEvent(page, '50m Run');
   await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
   await enterTime(page, 0, '8', '5');
-  sandbox.expireTokens();
-  await page.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await endLogin(page, sandbox);
 
   await enter(page);
-  sandbox.answerNext('/TechMapSchlClsSecSteth', { body: { dataStatus: true, result: [answer] } });
+  for (let i = 0; i < 2; i++)
+    sandbox.answerNext('/TechMapSchlClsSecSteth', { body: { dataStatus: true, result: [mapped] } });
   await open(page, '/tabs/sync-schoollist');
-  await page.getByRole('button', { name: /Poonthottam/ }).click();
+  await expect(newer).toBeVisible();
+  await older.click();
+  await expect(page.getByRole('button', { name: /Std$/ })).toHaveCount(1); // no other class waits for anything
   await page.getByRole('button', { name: 'VII Std', exact: true }).click();
   await page.getByRole('button', { name: 'B Section' }).click();
   await page.getByRole('button', { name: '50m Run' }).click();
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, SAVED);
   await open(page, '/tabs/sync-schoollist');
-  await expect(page.getByRole('button', { name: 'A new school' })).toBeVisible();
-  await expect(page.getByRole('button', { name: /Poonthottam/ })).toHaveCount(0);
+  await expect(newer).toBeVisible();
+  await expect(older).toHaveCount(0);
+});
+
+test('another login has the pupils of the new school year, in every event, and Sync those who join later', async ({
+  page,
+  sandbox,
+}) => {
+  const { results, schools } = sandbox.of(batteryTest);
+  const [first, second, ...others] = schools[0].pupils.filter(
+    (pupil) => pupil.class_studying_id === 7 && pupil.class_section === 'B',
+  );
+  await enter(page);
+  await download(page);
+  for (const event of ['Long Jump', '50m Run']) {
+    await openEvent(page, event);
+    await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+    await expect(pupils(page)).toHaveCount(17);
+  }
+  await enterTime(page, 0, '8', '5');
+  await endLogin(page, sandbox);
+  for (const pupil of [second, ...others]) pupil.class_studying_id = 8;
+  Object.assign(first, { id: 990001, unique_id_no: 990001, name: 'New Child' });
+
+  await enter(page);
+  await openEvent(page, 'Long Jump');
+  await expect(pupils(page)).toHaveText([/New Child/]);
+  await openEvent(page, '50m Run');
+  await expect(pupils(page)).toHaveCount(2); // with the one whose result isn't sent
+  await expect(page.getByText('New Child')).toBeVisible();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => results.map(({ Value }) => Value)).toEqual(['8.5']);
+  await expect(pupils(page)).toHaveText([/New Child/]);
+
+  Object.assign(second, { class_studying_id: 7, id: 990002, unique_id_no: 990002, name: 'Newer Child' });
+  await page.getByRole('button', { name: 'Sync' }).click();
+  await expect(page.getByText('Newer Child')).toBeVisible();
 });
 
 test('a failed sync takes nothing away', async ({ page, sandbox }) => {

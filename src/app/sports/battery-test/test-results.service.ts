@@ -62,15 +62,20 @@ export class TestResultsService {
   }
 
   /** The pupils with their results. Undefined when the event was never synced for this section. */
-  async results(sitting: Sitting): Promise<TestedPupil[] | undefined> {
+  async results(sitting: Sitting, section?: readonly Row[]): Promise<TestedPupil[] | undefined> {
     const sql = `SELECT * FROM petstudentstatus WHERE ${OF_SITTING} ORDER BY Id`;
     const kept = (await this.sqliteDB.getDataLocalDB(sql, keyOf(sitting)))?.rows ?? [];
     if (!kept.length) return undefined;
-    const pupils = (await this.pupils(sitting)).flatMap(({ StudNam, Gendr, UNIQUEID }) => {
+    const pupils = (section ?? (await this.pupils(sitting))).flatMap(({ StudNam, Gendr, UNIQUEID }) => {
       const result = kept.find((row) => sameCode(row['Stud_UNIQUEID'], UNIQUEID));
       return result ? [{ ...result, StudNam, Gendr, UNIQUEID } as TestedPupil] : [];
     });
     return inOrder(pupils);
+  }
+
+  /** Who has joined the section since an event was begun takes part in it, too. */
+  async join(sitting: Sitting): Promise<void> {
+    if (await this.results(sitting, [])) await this.begin(sitting);
   }
 
   /** The ids of the section's events with results that are only on this device. */

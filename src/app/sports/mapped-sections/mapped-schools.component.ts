@@ -38,15 +38,10 @@ export class MappedSchoolsComponent {
   protected readonly schools = signal<readonly Row[]>([]);
 
   async checkLocalData() {
-    if (!(await this.show())) return this.toSettings();
-    const isRenewed = await this.mapped.renewSchools();
-    if (isRenewed && !(await this.show()) && this.isInView()) await this.toSettings();
-  }
-
-  /** How many there are. */
-  private async show(): Promise<number> {
+    this.schools.set([]);
+    if ((await this.mapped.schools()).length) await this.mapped.renewSchools();
     this.schools.set(await this.mapped.schools());
-    return this.schools().length;
+    if (!this.schools().length && this.isInView()) await this.toSettings();
   }
 
   private async toSettings() {

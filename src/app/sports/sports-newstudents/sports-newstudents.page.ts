@@ -20,7 +20,7 @@ import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { LoadingService } from '../../core/feedback/loading.service';
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code, Row, sameCode } from '../../core/http/envelope';
 import { digitKeys } from '../../core/ui/digits';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
@@ -44,6 +44,9 @@ import { TestResultsService } from '../battery-test/test-results.service';
 import { MappedSectionsService } from '../mapped-sections/mapped-sections.service';
 
 const FULL = "This device can't keep the result. Please free some space and try again";
+
+/** As the lists of sections name it. */
+const placeOf = ({ school: schoolid, classId, section }: Sitting): Row => ({ schoolid, class: classId, section });
 
 /**
  * One event of the battery test, chosen in `sports-games`: each pupil's result, or why there is none. Whatever is entered is
@@ -92,6 +95,9 @@ export default class SportsNewstudentsPage {
     school: this.mappedSchoolId() ?? '',
   }));
 
+  /** The section as it was at the entry or the last sync: no name comes between two taps. */
+  private pupils: readonly Row[] = [];
+
   /** What the device has of this event, once it has been read. There are no pupils before the first sync. */
   private readonly onDevice = linkedSignal<Sitting, { pupils?: readonly TestedPupil[] } | undefined>({
     source: this.sitting,
@@ -132,16 +138,29 @@ export default class SportsNewstudentsPage {
   protected readonly isUnsaved = () => !!this.typed();
   readonly ionViewWillEnter = onOpened(this.sitting, async (sitting) => {
     this.pick(undefined);
-    if (sitting.event && (await this.results.pupils(sitting)).length) return this.show();
+    if (sitting.event && (await this.results.pupils(sitting)).length) {
+      if (!this.onDevice()) await this.mapped.renewPupils(placeOf(sitting));
+      await this.results.join(sitting);
+      if (await this.list(sitting)) return;
+    }
     if (!this.isInView()) return;
     const queryParams = { schoolid: sitting.school, schoolname: await this.mapped.nameOf(sitting.school) };
     await this.nav.navigateForward(['/tabs/sync-petstudentlist'], { queryParams, replaceUrl: true });
     this.alertService.error('Please Sync PET Student List');
   });
 
+  /** Tells whether there are pupils. */
+  private async list(sitting: Sitting): Promise<boolean> {
+    const pupils = await this.results.pupils(sitting);
+    if (sitting !== this.sitting()) return true;
+    this.pupils = pupils;
+    if (pupils.length) await this.show();
+    return pupils.length > 0;
+  }
+
   private async show() {
     const sitting = this.sitting();
-    const pupils = await this.results.results(sitting);
+    const pupils = await this.results.results(sitting, this.pupils);
     if (sitting === this.sitting()) this.onDevice.set({ pupils });
   }
 
@@ -267,14 +286,15 @@ export default class SportsNewstudentsPage {
 
   /** The first one of an event isn't waited for long: on a field without network the event begins all the same. */
   protected readonly onSync = async () => {
+    const sitting = this.sitting();
     const isFirst = !this.studentList();
     if (this.network.isThere()) {
-      const sync = this.results.sync(this.sitting());
+      const sync = this.mapped.renewPupils(placeOf(sitting), true).then(() => this.results.sync(sitting));
       const outcome = await (isFirst ? patiently(sync, 'unanswered') : sync);
-      if (outcome === 'taken') return;
+      if (outcome === 'taken') return void (await this.list(sitting));
       if (outcome === 'noRoom') return this.alertService.error(FULL);
       this.alertService.refused(undefined);
     }
-    if (isFirst) await this.results.begin(this.sitting());
+    if (isFirst) await this.results.begin(sitting);
   };
 }
