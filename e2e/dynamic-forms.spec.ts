@@ -90,6 +90,16 @@ test('a form is filled section by section, survives an expired login, and is sen
   await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
 });
 
+test('the records come ten at a time, and as many as a tablet has room for', async ({ page }) => {
+  const records = page.getByRole('listitem');
+  await openForms(page);
+  await expect(records).toHaveCount(10);
+  await page.setViewportSize({ width: 1024, height: 1366 });
+  await expect(records).toHaveCount(20);
+  await records.last().scrollIntoViewIfNeeded();
+  await expect(records).toHaveCount(25);
+});
+
 test('a first submit waits for no list, a second one for the user when the first may have arrived', async ({
   page,
   sandbox,

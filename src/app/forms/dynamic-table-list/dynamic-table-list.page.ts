@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  afterRenderEffect,
   Component,
   computed,
   ElementRef,
@@ -37,6 +38,7 @@ interface Loaded {
   imports: [UI],
   templateUrl: './dynamic-table-list.page.html',
   styleUrl: './dynamic-table-list.page.css',
+  host: { '(window:resize)': 'fill()' },
 })
 export default class DynamicTablelistPage {
   private readonly dynamicFromService = inject(DynamicFormService);
@@ -46,6 +48,7 @@ export default class DynamicTablelistPage {
   private readonly toast = inject(ToastHelperService);
   private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly code = viewChild('code', { read: IonInput });
   private readonly toForm = viewChild<ElementRef<HTMLElement>>('toForm');
 
@@ -96,6 +99,17 @@ export default class DynamicTablelistPage {
 
   constructor() {
     onLateSave(this.list.again);
+    afterRenderEffect(() => {
+      this.shown();
+      void this.fill();
+    });
+  }
+
+  /** A tablet has room for more: only what reaches below the screen can be scrolled, and brings the next ones. */
+  protected async fill() {
+    const view = await this.element.querySelector('ion-content')?.getScrollElement();
+    if (view?.clientHeight && view.scrollHeight <= view.clientHeight && !this.isWhole())
+      this.count.update((count) => count + PAGE);
   }
 
   async ionViewWillEnter() {
