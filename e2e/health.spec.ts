@@ -204,6 +204,36 @@ test('a screening that the server refuses stays in the form, and its photos go o
   expect(uploads()).toBe(2);
 });
 
+test('what a late refusal has turned down opens again, and counts as not submitted', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  const choice = page.getByRole('radio', { name: 'The parents do not agree' });
+  // One was screened before, the other one wasn't.
+  for (const name of ['Kavitha S', 'Gomathi S']) {
+    const pupil = page.getByRole('button', { name }).first();
+    await pupil.click();
+    await choice.click();
+    sandbox.answerNext('HealthScrnSave', { body: { dataStatus: false, message: 'Not today' } });
+    const release = sandbox.hold('HealthScrnSave');
+    await submit(page);
+    await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('HealthScrnSave');
+    await page.clock.fastForward(11_000);
+    await expect(pupil).toBeVisible();
+    release();
+    await expect(page.getByText(`${name}: Not today`)).toBeVisible();
+    await expect(page.getByRole('button', { name: `Sync ${name}` })).toHaveCount(0);
+    // A server that is busy then has lost nothing.
+    sandbox.answerNext('GetStudHealthScrn', { body: { dataStatus: false, message: 'Busy' } });
+    await pupil.click();
+    await expect(choice).toBeChecked();
+    await submit(page);
+    await expect(page.getByText('Health Details Saved Successfully').last()).toBeVisible();
+    await expect(pupil).toBeVisible();
+  }
+});
+
 test('a pupil who was screened before is never shown as a new one', async ({ page, sandbox }) => {
   await openHealth(page);
   sandbox.answerNext('HealthScrngStdntGet', { status: 500 }); // this device doesn't know it

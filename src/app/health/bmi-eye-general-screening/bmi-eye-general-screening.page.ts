@@ -115,6 +115,7 @@ export default class BmiEyeGeneralScreeningPage {
     if (!known) return this.problem.set(UNREACHED);
     const pages = await this.questions.forPupil(pupil.filters);
     if (!pages.length) return this.problem.set(NO_QUESTIONS);
+    this.isChanged ||= !!known.isRefused; // and still not submitted
     this.known = known;
     this.form.set(new ScreeningForm(pages, this.form()?.allAnswers() ?? known.answers));
     this.submitted.set(false);

@@ -1,5 +1,4 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -7,6 +6,7 @@ import { Code, Row, sameCode } from '../../core/http/envelope';
 import { JsonService } from '../../core/school/json.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { inView } from '../../core/ui/in-view';
 import { UI } from '../../core/ui/ui';
 import { AssignedService } from '../screening/assigned.service';
 import { OTHER_CLASSES } from '../screening/pupil-list';
@@ -38,7 +38,7 @@ export default class HealthClasslistPage {
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly isInView = inView();
 
   /** The tile that began the road. */
   readonly menu = input<string>();
@@ -59,7 +59,7 @@ export default class HealthClasslistPage {
     if (await this.db.checkDataExistsWithCondition(table, 'SchlD', this.session.school())) {
       return this.show(await this.db.getExistData(table, this.session.ulor_username(), 'UserName'));
     }
-    if (!this.router.url.startsWith('/tabs/health-classlist')) return; // left while they were loading
+    if (!this.isInView()) return; // left while they were loading
     // In this page's place: on the way back it would only lead there again.
     await this.nav.navigateForward('/tabs/attendance/sync-settings', { replaceUrl: true });
   }

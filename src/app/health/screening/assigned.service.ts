@@ -41,11 +41,12 @@ export class AssignedService {
 
   pupils(schoolid: Code, classId: Code, section: Code): Promise<PupilToScreen[] | undefined> {
     const [user, teacher, udise] = [this.session.ulor_username(), this.session.teacher_id(), this.session.udise_code()];
-    return this.rows('OtherStudent', { Stud_ClsID: classId, SECTION: section }, async () => {
+    const school = `SCH#${schoolid}`;
+    return this.rows('OtherStudent', { Stud_ClsID: classId, SECTION: section, ATT_EPK: school }, async () => {
       this.position.current({ isExtra: true }); // nobody waits for it
       return assigned(await this.ulorService.getOtherClassStudentList(teacher, classId, section))?.map((row) => [
         ...[null, row.StudName, '', row.Gender === 'Female' ? 2 : 1, row.MobileNumber, row.UniqueId],
-        ...[user, classId, `SCH#${schoolid}`, `STU#${today()}#1#${row.unique_id_no}`, 1, 2, section],
+        ...[user, classId, school, `STU#${today()}#1#${row.unique_id_no}`, 1, 2, section],
         ...[this.position.last?.latitude ?? '', this.position.last?.longitude ?? '', udise, row.StudId],
       ]);
     });

@@ -20,6 +20,7 @@ import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { photoText } from './photo-text';
 
 import { ScreeningsService } from './screenings.service';
+import { textOf } from './server-answers.service';
 
 const PUPIL = { schoolid: 5, class: 7, section: 'B', studentid: 501, studentname: 'Devi P' };
 const said = { success: vi.fn(), warning: vi.fn(), error: vi.fn(), refused: vi.fn(), confirm: vi.fn() };
@@ -168,7 +169,7 @@ describe("A screening's road to the server", () => {
     await screenings.sync(PUPIL);
     await screenings.sync(PUPIL);
     await expectArrival();
-    expect(server.posts).toHaveLength(posted + 1);
+    expect(server.posts).toHaveLength(1); // what has arrived isn't sent again
   });
 
   it('uploads no photo twice, whatever happens to the next one', async () => {
@@ -197,6 +198,31 @@ describe("A screening's road to the server", () => {
       { Qid: 31 },
       { Qid: 37 },
     ]);
+  });
+
+  // Requests 0 to 3: what the server has and the answers, twice.
+  it.each([
+    ['refused', ''],
+    ['arrives', '3'],
+    ['lost', '2'],
+  ] as const)('a refusal leaves what became of the screening before: it %s', async (fate, after) => {
+    const { promise, resolve } = Promise.withResolvers<void>();
+    hold = promise;
+    [fates[1], fates[3]] = [fate, 'refused'];
+    const submit = (ResChar: string) => screenings.submit(PUPIL, [{ Qid: 1, ResChar, isactive: '1' }]);
+    const first = submit('1');
+    await vi.waitFor(() => expect(server.requests).toBe(1));
+    const second = submit('2');
+    resolve();
+    expect(await Promise.all([first, second])).toEqual([fate === 'refused' ? fate : 'done', 'refused']);
+    expect([await state(), (await screenings.keptAnswers(PUPIL))[0].ResChar]).toEqual([after, '2']);
+  });
+
+  it('sends a pupil who is screened anew, also with the same answers', async () => {
+    const same = [{ Qid: 1, ResChar: '1', isactive: '1' }];
+    await screenings.submit(PUPIL, same);
+    await screenings.submit(PUPIL, same, textOf(same));
+    expect(server.posts).toHaveLength(2);
   });
 
   it('keeps a screening that is entered anew while the first one is being sent', async () => {
@@ -239,6 +265,10 @@ describe("A screening's road to the server", () => {
 
   it('gives way to what another phone has sent since the form was opened', async () => {
     server.answers = [{ Qid: 1, ResChar: '1' }];
+    said.confirm.mockResolvedValueOnce(false);
+    expect(await screenings.submit(PUPIL, await answers())).toBe('done'); // it wasn't known what the server had
+    expect([await state(), server.posts.length]).toEqual(['3', 0]);
+    await db.replaceRows('healthStdScrnDetails', []);
     expect(await screenings.submit(PUPIL, await answers(), '1 2')).toBe('overtaken');
     expect([await state(), server.posts.length]).toEqual(['', 0]);
     expect(await screenings.submit(PUPIL, await answers(), '1 1')).toBe('done');

@@ -15,7 +15,7 @@ import { today } from '../../core/ui/day';
 import { isPhotoText, photoFile, photoName } from './photo-text';
 
 import { ACCEPTED, HealthScreeningSummary, refCalc, ScreenedPupil, screeningBody, WAITS } from './screening-records';
-import { ServerAnswersService } from './server-answers.service';
+import { ServerAnswersService, textOf } from './server-answers.service';
 
 /** With its place on the device, and that of its photo. */
 interface KeptAnswer extends HealthAnswer {
@@ -48,6 +48,8 @@ export class ScreeningsService {
   private readonly alertService = inject(AlertService);
   private readonly serverAnswers = inject(ServerAnswersService);
   private readonly sending = new Turns<string>();
+  /** By pupil: the summary that a refusal brings back, for whom several screenings are under way. */
+  private readonly settled = new Map<string, HealthScreeningSummary | undefined>();
 
   /** Counts what happens to the summaries: lists that show them read them again. */
   readonly changes = signal(0);
@@ -56,13 +58,17 @@ export class ScreeningsService {
     return this.sending.isTaken(String(studentid));
   }
 
-  /** `seen` is what the server had when the screening began. After "overtaken" the device has nothing of it any more. */
-  async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[], seen = ''): Promise<SubmitOutcome> {
+  /**
+   * `seen` is what the server had when the screening began, undefined when it didn't tell. After "overtaken" the device has
+   * nothing of it any more.
+   */
+  async submit(pupil: ScreenedPupil, answers: readonly HealthAnswer[], seen?: string): Promise<SubmitOutcome> {
     const { schoolid, class: classId, section, studentid } = pupil;
     const [before] = await this.read<HealthScreeningSummary>('SELECT * FROM healthStdScrnDetails WHERE StudId = ?', [
       studentid,
     ]);
     const wasWaiting = before?.serverSts === WAITS;
+    if (!this.isBeingSent(studentid)) this.settled.set(String(studentid), before);
     const summary = [
       null,
       studentid,
@@ -77,7 +83,7 @@ export class ScreeningsService {
     const isStored = await this.store([
       ...answerRows(pupil, answers),
       ...replacementOf('healthStdScrnDetails', [summary], { StudId: studentid }),
-      ...(wasWaiting ? [] : this.serverAnswers.begin(studentid, seen)),
+      ...(wasWaiting ? [] : this.serverAnswers.begin(studentid, seen ?? '')),
     ]);
     if (!isStored) return 'full';
     this.changed();
@@ -85,40 +91,44 @@ export class ScreeningsService {
       this.alertService.success(KEPT);
       return 'done';
     }
+    const how = { isSubmit: true, isLate: false };
     const outcome = await patiently(
-      this.sending.take(String(studentid), () => this.send(pupil, { before })),
+      this.sending.take(String(studentid), () => this.send(pupil, how)),
       'done',
     );
+    how.isLate = true;
     if (outcome !== 'overtaken') return outcome;
-    if (!wasWaiting) {
-      await this.giveWay(pupil, before);
-      return 'overtaken';
-    }
-    this.alertService.overtaken(); // the sync asks what is to become of it
-    return 'done';
+    if (wasWaiting || seen === undefined) return this.choose(pupil, true);
+    await this.giveWay(pupil, before);
+    return 'overtaken';
   }
 
   /** Sends what waits of a pupil. */
   async sync(pupil: ScreenedPupil): Promise<void> {
     if (!this.network.isOnline()) return this.alertService.error('No Internet');
-    const inTurn = <T>(task: () => Promise<T>) => this.sending.take(String(pupil.studentid), task);
     try {
-      if ((await inTurn(() => this.send(pupil))) !== 'overtaken') return;
-      const isOwn = await this.alertService.confirm(
-        pupil.studentname,
-        'Another phone has sent answers of this pupil meanwhile. Which ones count?',
-        'Those of this phone',
-        'Those of the other phone',
-        { backdropDismiss: false },
-      );
-      await inTurn(async () => {
-        if (isOwn) await this.send(pupil, undefined, true);
-        else await this.giveWay(pupil, { serverSts: ACCEPTED });
-      });
+      const outcome = await this.sending.take(String(pupil.studentid), () => this.send(pupil));
+      if (outcome === 'overtaken') await this.choose(pupil);
     } catch (error) {
       console.error('A screening could not be sent', error);
       this.alertService.error('There is some error');
     }
+  }
+
+  /** Between the answers that wait here and those that the server has by now. */
+  private async choose(pupil: ScreenedPupil, isSubmit = false): Promise<SendOutcome> {
+    const isOwn = await this.alertService.confirm(
+      pupil.studentname,
+      'Another phone has sent answers of this pupil meanwhile. Which ones count?',
+      'Those of this phone',
+      'Those of the other phone',
+      { backdropDismiss: false },
+    );
+    return this.sending.take(String(pupil.studentid), async () => {
+      if (isOwn) return this.send(pupil, { isSubmit, isChosen: true });
+      await this.giveWay(pupil, { serverSts: ACCEPTED });
+      return 'done';
+    });
   }
 
   /** Of a pupil who isn't screened to the end yet. */
@@ -142,20 +152,21 @@ export class ScreeningsService {
   }
 
   /** The summary of a screening that the server doesn't have yet. */
-  private async waiting({ studentid }: ScreenedPupil): Promise<Pick<HealthScreeningSummary, 'id'> | undefined> {
-    const sql = 'SELECT id FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
+  private async waiting({ studentid }: ScreenedPupil): Promise<HealthScreeningSummary | undefined> {
+    const sql = 'SELECT * FROM healthStdScrnDetails WHERE StudId = ? AND serverSts = ?';
     return (await this.read<HealthScreeningSummary>(sql, [studentid, WAITS]))[0];
   }
 
-  /** After "Submit", `before` is the summary that was there. What was `isChosen` takes the place of any other. */
+  /** What was `isChosen` takes the place of any other. When it `isLate`, the teacher is with another pupil by now. */
   private async send(
     pupil: ScreenedPupil,
-    submitted?: { before?: HealthScreeningSummary },
-    isChosen = false,
+    how: { isSubmit?: boolean; isChosen?: boolean; isLate?: boolean } = {},
   ): Promise<SendOutcome> {
-    const { studentid } = pupil;
+    const { studentid, studentname } = pupil;
+    const { isSubmit, isChosen } = how;
     const summary = await this.waiting(pupil);
     if (!summary) return 'done'; // the one before has sent it
+    if (!isSubmit) this.settled.set(String(studentid), summary);
     const answers = await this.keptAnswers(pupil);
     if (!answers.length) {
       this.alertService.warning('No Data Found');
@@ -166,23 +177,25 @@ export class ScreeningsService {
       this.alertService.error('Error in Uploading File please try again');
       return 'done';
     }
-    if (photos.length && !submitted) this.alertService.success('Local Files Uploaded Successfully');
-    const hasChanged = !isChosen && (await this.serverAnswers.hasChanged(studentid));
-    if (hasChanged) return 'overtaken';
-    const answer = hasChanged === false && (await this.post(pupil, answers, !submitted));
-    if (!answer) {
-      if (submitted) this.alertService.success(KEPT);
-      else this.alertService.refused(undefined);
-      return 'done';
+    if (photos.length && !isSubmit) this.alertService.success('Local Files Uploaded Successfully');
+    const standing = isChosen ? 'toSend' : await this.serverAnswers.standing(studentid, answers);
+    if (standing === 'overtaken') return standing;
+    const answer =
+      standing === 'arrived' ? { dataStatus: true } : standing && (await this.post(pupil, answers, !isSubmit));
+    if (answer && !answer.dataStatus) {
+      if (isSubmit) await this.change(summary.id, this.settled.get(String(studentid)));
+      const message = answer.message || 'Unable to save';
+      this.alertService.warning(how.isLate ? `${studentname}: ${message}` : message);
+      return 'refused';
     }
-    if (answer.dataStatus) {
-      await this.change(summary.id, { serverSts: ACCEPTED, ...refCalc(answers) });
+    const settled = answer ? { ...summary, serverSts: ACCEPTED, ...refCalc(answers) } : summary;
+    this.settled.set(String(studentid), settled);
+    if (answer) {
+      await this.change(summary.id, settled, this.serverAnswers.begin(studentid, textOf(answers)));
       this.alertService.success(answer.message || 'Saved successfully');
-      return 'done';
-    }
-    if (submitted) await this.change(summary.id, submitted.before);
-    this.alertService.warning(answer.message || 'Unable to save');
-    return 'refused';
+    } else if (isSubmit) this.alertService.success(KEPT);
+    else this.alertService.refused(undefined);
+    return 'done';
   }
 
   private async post({ studentid }: ScreenedPupil, answers: readonly KeptAnswer[], isSync: boolean) {
