@@ -234,6 +234,23 @@ test('what a late refusal has turned down opens again, and counts as not submitt
   }
 });
 
+test('earlier answers that a busy server did not show are not overwritten unasked', async ({ page, sandbox }) => {
+  await openHealth(page);
+  await openSection(page, 'Health Screening', 'III', 'A');
+  await page.getByRole('button', { name: 'View Student List' }).click();
+  const pupil = page.getByRole('button', { name: 'Kavitha S' }).first();
+  for (const choice of ['The earlier ones', 'The new ones']) {
+    sandbox.answerNext('GetStudHealthScrn', { body: { dataStatus: false, message: 'Busy' } });
+    await pupil.click();
+    await page.getByRole('radio', { name: 'The parents do not agree' }).click();
+    await submit(page);
+    await page.getByRole('button', { name: choice }).click();
+    await expect(pupil).toBeVisible();
+  }
+  await expect(page.getByText('Health Details Saved Successfully')).toBeVisible();
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('/HealthScrnSave'))).toHaveLength(1);
+});
+
 test('a pupil who was screened before is never shown as a new one', async ({ page, sandbox }) => {
   await openHealth(page);
   sandbox.answerNext('HealthScrngStdntGet', { status: 500 }); // this device doesn't know it

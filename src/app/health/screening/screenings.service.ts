@@ -28,6 +28,18 @@ const MODULE = 1;
 
 export const KEPT = 'Data Stored in Local';
 
+const FROM_ELSEWHERE = {
+  question: 'Another phone has sent answers of this pupil meanwhile. Which ones count?',
+  own: 'Those of this phone',
+  other: 'Those of the other phone',
+};
+/** The server was busy when the form was opened. */
+const UNSEEN = {
+  question: 'The server has earlier answers of this pupil, which could not be shown. Which ones count?',
+  own: 'The new ones',
+  other: 'The earlier ones',
+};
+
 /** Done: the server has it, or it waits on the device. Overtaken: another phone has sent answers of the pupil meanwhile. */
 type SendOutcome = 'done' | 'refused' | 'overtaken';
 /** Full: the device had no room, and has what it had before. */
@@ -98,7 +110,7 @@ export class ScreeningsService {
     );
     how.isLate = true;
     if (outcome !== 'overtaken') return outcome;
-    if (wasWaiting || seen === undefined) return this.choose(pupil, true);
+    if (wasWaiting || seen === undefined) return this.choose(pupil, wasWaiting ? FROM_ELSEWHERE : UNSEEN, true);
     await this.giveWay(pupil, before);
     return 'overtaken';
   }
@@ -116,14 +128,9 @@ export class ScreeningsService {
   }
 
   /** Between the answers that wait here and those that the server has by now. */
-  private async choose(pupil: ScreenedPupil, isSubmit = false): Promise<SendOutcome> {
-    const isOwn = await this.alertService.confirm(
-      pupil.studentname,
-      'Another phone has sent answers of this pupil meanwhile. Which ones count?',
-      'Those of this phone',
-      'Those of the other phone',
-      { backdropDismiss: false },
-    );
+  private async choose(pupil: ScreenedPupil, words = FROM_ELSEWHERE, isSubmit = false): Promise<SendOutcome> {
+    const { question, own, other } = words;
+    const isOwn = await this.alertService.confirm(pupil.studentname, question, own, other, { backdropDismiss: false });
     return this.sending.take(String(pupil.studentid), async () => {
       if (isOwn) return this.send(pupil, { isSubmit, isChosen: true });
       await this.giveWay(pupil, { serverSts: ACCEPTED });
