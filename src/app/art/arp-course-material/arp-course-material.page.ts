@@ -45,9 +45,4 @@ export default class ArpCourseMaterialPage {
   ionViewWillEnter() {
     return this.materials.read();
   }
-
-  /** A film left behind must not go on playing. */
-  ionViewWillLeave() {
-    this.material.set(undefined);
-  }
 }

@@ -1,9 +1,10 @@
 import { Component, input } from '@angular/core';
+import { FilmDirective } from '../../core/ui/film.directive';
 import { IONIC } from '../../core/ui/ionic';
 
 @Component({
   selector: 'app-course-film',
-  imports: [IONIC],
+  imports: [IONIC, FilmDirective],
   template: `
     <ion-card>
       <video controls controlsList="nodownload" preload="metadata" [src]="address()"></video>

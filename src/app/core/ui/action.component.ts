@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, ElementRef, inject, input, signal } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
 import { AlertService } from '../feedback/alert.service';
 import { HeldPages } from '../feedback/held-pages';
 import { Code } from '../http/envelope';
@@ -58,6 +59,8 @@ export class ActionComponent {
   /** A page has one filled button; the others are outlined. */
   readonly fill = input<'solid' | 'outline' | 'clear'>('solid');
   readonly disabled = input(false);
+  /** Where a page has several: it waits for the files of this one alone. */
+  readonly form = input<AbstractControl>();
   /** In a list: whose it is. */
   readonly of = input<Code>();
   /** It saves nothing, or a queue of the device has it: the page can be used and left meanwhile. */
@@ -73,7 +76,7 @@ export class ActionComponent {
     this.running.set(true);
     try {
       if (!this.free()) await this.save(() => this.run()(this));
-      else if (await this.transfers.settled()) await this.run()(this);
+      else if (await this.transfers.settled({ form: this.form() })) await this.run()(this);
     } catch (error) {
       console.error(error);
       this.alertService.error('There is some error');
@@ -84,7 +87,7 @@ export class ActionComponent {
 
   /** Also for a `free` one that saves after a while. */
   async save<T>(send: () => T): Promise<Awaited<T> | undefined> {
-    const isReady = await this.transfers.settled({ isSave: true });
+    const isReady = await this.transfers.settled({ isSave: true, form: this.form() });
     return isReady ? this.pages.during(this.element, send) : undefined;
   }
 }

@@ -111,6 +111,14 @@ describe('A photo field', () => {
     expect(page.save).not.toHaveBeenCalled();
   });
 
+  it('stops its film when another part of the page comes', async () => {
+    page.photo.reset('lesson.mp4');
+    await vi.waitFor(() => expect(fixture.nativeElement.querySelector('video').offsetHeight).toBeGreaterThan(0));
+    const pause = vi.spyOn(fixture.nativeElement.querySelector('video'), 'pause');
+    fixture.nativeElement.style.display = 'none';
+    await vi.waitFor(() => expect(pause).toHaveBeenCalled());
+  });
+
   it('shows a chosen picture, whatever its key is', async () => {
     await choose('visit.1.png');
     await arrive('visit.1.png', 'uploads/4711.bin');

@@ -9,11 +9,13 @@ import {
   resource,
   signal,
 } from '@angular/core';
+import { ControlContainer } from '@angular/forms';
 import { CameraService } from '../device/camera.service';
 import { FilesService } from '../device/files.service';
 import { AlertService } from '../feedback/alert.service';
 import { UploadService } from '../files/upload.service';
 import { FileRule, kindOf, PICTURES, refusalOf } from './file-rule';
+import { FilmDirective } from './film.directive';
 import { IONIC } from './ionic';
 import { Transfers } from './transfers';
 import { ValueControl } from './value-control';
@@ -33,7 +35,7 @@ interface ChosenFile {
  */
 @Component({
   selector: 'app-photo',
-  imports: [IONIC],
+  imports: [IONIC, FilmDirective],
   template: `
     @if (shown(); as shown) {
       <div class="shown">
@@ -199,6 +201,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   private readonly uploadService = inject(UploadService);
   private readonly alertService = inject(AlertService);
   private readonly transfers = inject(Transfers);
+  private readonly container = inject(ControlContainer, { optional: true });
 
   readonly camera = input(undefined, { transform: way(PICTURES) });
   readonly gallery = input(undefined, { transform: way(PICTURES) });
@@ -224,6 +227,10 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
   readonly open = input((key: string, name?: string): unknown =>
     this.uploadService.openStored(key, this.missing(), name),
   );
+
+  get form() {
+    return this.container?.control?.root;
+  }
 
   /** The file on its way shows at once. */
   private readonly sending = signal<ChosenFile | undefined>(undefined);
