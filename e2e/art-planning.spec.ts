@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { art } from '../sandbox/art/art.ts';
-import { expect, goBack, logIn, open, tap, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, open, tap, test } from './app.ts';
 
 const message = (page: Page, text: string) => expect(page.locator('ion-toast').filter({ hasText: text })).toBeVisible();
 
@@ -138,6 +138,7 @@ test('pupils join groups by whole sections, and those of another phone stay', as
   const [pupil] = data.schools[0].pupils.filter(({ name, class_studying_id: cls }) => cls === 9 && name === 'Ganesh A');
   data.members.push({ ...data.members[116], IndxId: 9500, StudenId: pupil.id });
   sandbox.answerNext('/AddStudToGroup', { body: { dataStatus: false, message: 'Groups are closed today' } });
+  const roster = sandbox.hold(/korva_attd_\d+_1/); // no save waits for the file of all pupils
   await tap(page, 'Save');
   await message(page, 'Groups are closed today');
   await tap(page, 'Save');
@@ -156,11 +157,42 @@ test('pupils join groups by whole sections, and those of another phone stay', as
   await message(page, 'Saved from another phone');
   await expect(page.getByRole('checkbox', { name: 'Bharathi P' })).toHaveCount(0);
 
+  roster();
   await goBack(page);
   await goBack(page);
   await tap(page, 'Student List');
   await pick(page, 'Select Batch', '3');
   await expect(page.getByRole('row', { name: 'Ganesh A' })).toContainText('Group 1');
+});
+
+test('who goes on in another batch during a slow save keeps what is ticked there', async ({ page, sandbox }) => {
+  const data = sandbox.of(art);
+  // Class 8 is free, and everybody else is in a group or in a section without groups.
+  data.members = data.members.filter(({ Cls }) => Cls === 7);
+  data.members.push({ ...data.members[0], IndxId: 9500, StudenId: 0, GroupId: 503, BatchId: 3 });
+  await page.clock.install();
+  await enter(page, '1003', 'Group Creation');
+  const place = async (batch: string, section: string) => {
+    await tap(page, batch);
+    await page.getByRole('button', { name: /^Group 1/ }).click();
+    await pick(page, 'Select Class', 'Class - 8');
+    await pick(page, 'Select Section', section);
+    for (const box of await page.getByRole('checkbox').all()) await box.click();
+  };
+  await place('Batch 3', 'A');
+  const answer = sandbox.hold('/AddStudToGroup');
+  await tap(page, 'Save');
+  await expect.poll(() => sandbox.requests.some(({ path }) => path.endsWith('/AddStudToGroup'))).toBe(true);
+  await leaveSaving(page);
+  await place('Batch 1', 'B');
+  const list = sandbox.hold('/GetStudList');
+  answer();
+  await message(page, 'Insert Successfully');
+  list();
+  await expect(page.locator('app-saved[inert]')).toHaveCount(0);
+  const ticked = await page.getByRole('checkbox').count();
+  expect(ticked).toBeGreaterThan(10);
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(ticked);
 });
 
 test('a group is saved, though the answer for the one before was lost', async ({ page, sandbox }) => {

@@ -2,25 +2,35 @@ import { Component, computed, ElementRef, inject, signal, viewChild, WritableSig
 import type { AllocatedGroup, StudListEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
+import { EditedList } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { SeenValues } from '../../core/http/seen-values';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { ViewerService } from '../../core/viewers/viewer.service';
 import { ArtSchoolService } from '../common/art-school.service';
 import { batchNumbers, groupsOfBatch, periodPair } from '../common/groups';
-import { candidates, idOf, incompleteSections, isIn, Member, memberRecords, membersOf, Place, Ticks } from './places';
+import {
+  candidates,
+  idOf,
+  incompleteSections,
+  isIn,
+  Member,
+  MEMBER_RULES,
+  memberRecords,
+  membersOf,
+  Place,
+  withLaterTicks,
+} from './places';
 
 const DAYS = ['Monday', 'Tuesday', 'Wednessday', 'Thursday', 'Friday'];
 /** A group of exactly so many takes nobody else. */
 const FULL = 50;
 
 interface School {
+  groups: AllocatedGroup[];
   pupils: Row[];
-  saved: StudListEntry[];
 }
 
 /** A teacher puts the pupils of classes 6 to 9 into the art groups. */
@@ -35,40 +45,30 @@ export default class GroupCreationPage {
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
   private readonly viewer = inject(ViewerService);
-  private readonly turns = inject(SaveTurns);
 
   private readonly groups = signal<readonly AllocatedGroup[]>([]);
-  protected readonly groupList = new SavedRecord<void, AllocatedGroup[]>(
-    () => this.school.groups(),
-    (groups) => this.groups.set(groups),
-  );
-
-  private readonly roster = signal<School>({ pupils: [], saved: [] });
-  private readonly ticks = signal<Ticks>(new Map());
-  private readonly members = computed(() => membersOf(this.roster().pupils, this.roster().saved, this.ticks()));
-  protected readonly memberList = new SavedRecord<void, School>(
+  private readonly pupils = signal<readonly Row[]>([]);
+  protected readonly lists = new SavedRecord<void, School>(
     async () => {
-      const pupils = await this.school.pupils();
-      const saved = pupils && (await this.school.members()); // last, right before a save
-      return pupils && saved && { pupils, saved };
+      const [groups, pupils] = await Promise.all([this.school.groups(), this.school.pupils()]);
+      return groups && pupils && { groups, pupils };
     },
-    (school) => this.take(school, this.tickedSince()),
-    ({ saved }) => !saved.length,
+    ({ groups, pupils }) => {
+      this.groups.set(groups);
+      this.pupils.set(pupils);
+      void this.memberList.read();
+    },
   );
-  private readonly seen = new SeenValues();
 
-  private accepted: Ticks = new Map();
-  /** Who has gone on to another batch while a save was on its way keeps what was ticked there. */
-  private tickedSince = (): Ticks =>
-    new Map([...this.ticks()].filter(([id, place]) => this.accepted.get(id) !== place));
-
-  /** The ticks of a save stay until its list has come. */
-  private take(school: School, ticks: Ticks = new Map()) {
-    for (const member of membersOf(school.pupils, school.saved, new Map()))
-      this.seen.show(idOf(member.pupil), member.place?.group);
-    this.roster.set(school);
-    this.ticks.set(ticks);
-  }
+  private readonly members = signal<readonly Member[]>([]);
+  private sent: readonly Member[] = [];
+  protected readonly memberList = new EditedList<void, ResponseEnvelope<StudListEntry[]>, Member>({
+    ...MEMBER_RULES,
+    name: () => 'artMembers',
+    ask: () => this.ulorService.GetStudList(this.school.id()),
+    rows: ({ result }) => membersOf(this.pupils(), rowsWithin(result)),
+    show: (members) => this.members.update((now) => withLaterTicks(members, now, this.sent)),
+  });
 
   protected readonly batch = signal<number | undefined>(undefined);
   protected readonly group = signal<Code>(undefined);
@@ -105,13 +105,9 @@ export default class GroupCreationPage {
   protected readonly sameCode = sameCode;
   protected readonly idOf = idOf;
 
-  constructor() {
-    void this.memberList.read();
-  }
+  readonly ionViewWillEnter = onOpened(() => undefined, this.lists.read);
 
-  readonly ionViewWillEnter = onOpened(() => undefined, this.groupList.read);
-
-  protected readonly isUnsaved = () => this.memberList.isEditable() && this.ticks().size > 0;
+  protected readonly isUnsaved = () => this.memberList.isEditable() && this.members().some(MEMBER_RULES.isChanged);
   protected readonly toBatches = computed(() => (this.batch() === undefined ? undefined : () => this.open(undefined)));
 
   protected open(batch: number | undefined) {
@@ -133,35 +129,36 @@ export default class GroupCreationPage {
   }
 
   private valuesOf(field: string): Code[] {
-    const values = new Map(this.roster().pupils.map((pupil) => [String(pupil[field]).trim(), pupil[field]]));
+    const values = new Map(this.pupils().map((pupil) => [String(pupil[field]).trim(), pupil[field]]));
     return [...values.values()].sort((a, b) => Number(a > b) - Number(a < b));
   }
 
   protected formEdit({ pupil }: Member, isTicked: boolean) {
     const place: Place = isTicked ? { batch: this.batch(), group: this.group() } : null;
-    this.ticks.update((ticks) => new Map(ticks).set(idOf(pupil), place));
+    this.members.update((members) =>
+      members.map((own) => (own.pupil === pupil ? { ...own, place, isChanged: true } : own)),
+    );
   }
 
-  protected readonly save = () => this.turns.take('artMembers', () => this.memberList.save(() => this.send()));
+  protected readonly save = () => {
+    const groups = this.batchGroups().map(({ id }) => id);
+    this.sent = this.members();
+    return this.memberList.save(() => this.memberList.replace(this.sent, (members) => this.send(members, groups)));
+  };
 
-  private async send(): Promise<boolean> {
-    const ticks = this.ticks();
-    const stored = await this.memberList.stored();
-    if (!stored) return this.alertService.outcome(undefined);
-    if (this.isOvertaken(stored)) return false;
-    const members = membersOf(stored.pupils, stored.saved, ticks);
+  /** `groups` are those of the batch that is open: none may stay empty. */
+  private async send(members: readonly Member[], groups: readonly Code[]): Promise<boolean> {
     if (!members.some(({ place }) => place)) return this.refuse('Please Select Students');
     const incomplete = incompleteSections(members);
     if (incomplete.length) {
       await this.viewer.missingStudents(incomplete);
       return this.refuse('Please Select Missing Student');
     }
-    if (this.batchGroups().some(({ id }) => !members.some((member) => isIn(member, id)))) {
+    if (groups.some((id) => !members.some((member) => isIn(member, id)))) {
       showFirstGap();
       return this.refuse('Please Fill All Groups');
     }
     const answer = await this.ulorService.AddStudToGroup({ records: memberRecords(members, this.school.id()) });
-    if (answer?.dataStatus) this.accepted = ticks;
     if (answer?.dataStatus) this.alertService.success('Insert Successfully');
     else this.alertService.refused(answer);
     return !!answer?.dataStatus;
@@ -170,17 +167,5 @@ export default class GroupCreationPage {
   private refuse(text: string): false {
     this.alertService.error(text);
     return false;
-  }
-
-  /** Another phone has placed somebody who was ticked here: that one stays there, and the other ticks stay, too. */
-  private isOvertaken(stored: School): boolean {
-    const ticks = [...this.ticks()];
-    for (const [id, place] of ticks) this.seen.send(id, place?.group);
-    const now = new Map(stored.saved.map((row) => [idOf(row), row.group_id]));
-    const left = ticks.filter(([id]) => !this.seen.isFromElsewhere(id, now.get(id)));
-    if (left.length === ticks.length) return false;
-    this.take(stored, new Map(left));
-    this.alertService.overtaken();
-    return true;
   }
 }

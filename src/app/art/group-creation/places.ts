@@ -1,32 +1,44 @@
 import type { ArtGroupMember, StudListEntry } from '../../core/api/art';
+import { RowRules } from '../../core/http/edited-record';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import type { SectionCount } from '../../core/viewers/missingstudents.page';
 
 /** Where a pupil is: the batch and the group, or nothing. */
 export type Place = { batch: Code; group: Code } | null;
 
-/** What was ticked or unticked on the page, by the pupil's id. */
-export type Ticks = ReadonlyMap<string, Place>;
-
-/** A pupil of the roster with what the server has saved, and what holds by now. */
+/** A pupil of the roster. */
 export interface Member {
   pupil: Row;
   /** Of the saved membership; the empty text when there is none. */
   IndxId: Code;
   place: Place;
+  /** It was ticked or unticked on this page. */
+  isChanged?: boolean;
 }
 
 export const idOf = ({ id }: { id?: Code }) => String(id);
 
-/** What was ticked here goes before what is saved. */
-export function membersOf(pupils: readonly Row[], saved: readonly StudListEntry[], ticks: Ticks): Member[] {
+/** As the server has them. */
+export function membersOf(pupils: readonly Row[], saved: readonly StudListEntry[]): Member[] {
   const rows = new Map(saved.map((row) => [idOf(row), row]));
   return pupils.map((pupil) => {
     const row = rows.get(idOf(pupil));
-    const stored = row ? { batch: row.batch_id, group: row.group_id } : null;
-    const ticked = ticks.get(idOf(pupil));
-    return { pupil, IndxId: row?.indexid ?? '', place: ticked === undefined ? stored : ticked };
+    return { pupil, IndxId: row?.indexid ?? '', place: row ? { batch: row.batch_id, group: row.group_id } : null };
   });
+}
+
+export const MEMBER_RULES: RowRules<Member> = {
+  id: ({ pupil }) => idOf(pupil),
+  value: ({ place }) => place?.group,
+  isChanged: ({ isChanged }) => !!isChanged,
+  over: ({ place, isChanged }, stored) => ({ ...stored, place, isChanged }),
+};
+
+/** Who goes on while a save is on its way keeps what was ticked since: `sent` is how the members were then. */
+export function withLaterTicks(members: readonly Member[], now: readonly Member[], sent: readonly Member[]): Member[] {
+  const later = now.filter((member) => member.isChanged && !sent.includes(member));
+  const ticked = new Map(later.map((member) => [idOf(member.pupil), member]));
+  return members.map((member) => MEMBER_RULES.over(ticked.get(idOf(member.pupil)) ?? member, member));
 }
 
 export const isIn = ({ place }: Member, group: Code) => !!place && sameCode(place.group, group);

@@ -1,6 +1,6 @@
 import type { ArtGroup, SchoolArpEntry } from '../../core/api/art';
+import { RowRules } from '../../core/http/edited-record';
 import { Code, Row, sameCode } from '../../core/http/envelope';
-import { SeenAnswers } from '../../core/http/seen-answers';
 import { isArtClass, PUPILS_PER_GROUP } from '../common/art-pupils';
 
 const GROUPS_PER_BATCH = 5;
@@ -16,25 +16,31 @@ export const artClassTeachers = (staff: readonly Row[]) => staff.filter((row) =>
 
 export const whole = (code: unknown) => parseInt(String(code), 10) || 0;
 
-/** A group that has none takes the one of the school. */
-export const withFacilitator = (group: ArtGroup, facilitator: Code): ArtGroup => ({
-  ...group,
-  ArpArtFacilitator: group.ArpArtFacilitator || facilitator,
-});
+const nameAt = (index: number) => `Group ${index + 1}`;
 
-export const newGroups = (count: number, BatchId: number, SchlId: Code): ArtGroup[] =>
-  Array.from({ length: count }, () => ({
+/** Whom the page has chosen for a group. */
+type Choice = Pick<ArtGroup, 'ArpAnchor' | 'ARPid'>;
+
+/** A group as the server has it, and what the page makes of it. */
+export interface PlannedGroup {
+  stored: ArtGroup;
+  choice: Choice;
+}
+
+/** Of a batch that has no groups yet. */
+const newGroups = (count: number, BatchId: number, SchlId: Code): ArtGroup[] =>
+  Array.from({ length: count }, (_, index) => ({
     BatchId,
     IndxId: '',
     ARPid: '',
     SchlId,
-    GroupName: '',
+    GroupName: nameAt(index),
     ArpArtFacilitator: undefined,
     ArpAnchor: 0,
   }));
 
 /** As the server has them, in the order of their names. */
-export const savedGroups = (rows: readonly ArtGroup[]): ArtGroup[] =>
+const savedGroups = (rows: readonly ArtGroup[]): ArtGroup[] =>
   rows
     .map((row) => ({
       ...row,
@@ -43,63 +49,43 @@ export const savedGroups = (rows: readonly ArtGroup[]): ArtGroup[] =>
     }))
     .sort((a, b) => String(a.GroupName).localeCompare(String(b.GroupName), 'en', { numeric: true }));
 
+/** The groups of a batch: those that are saved or, for so many pupils, new ones. Who has no facilitator takes the school's. */
+export function plannedGroups(
+  saved: readonly ArtGroup[],
+  about: { pupils: number; batch: number; school: Code; facilitator: Code },
+): PlannedGroup[] {
+  const { pupils, batch, school, facilitator } = about;
+  const groups = saved.length ? savedGroups(saved) : newGroups(groupsInBatch(pupils, batch), batch, school);
+  return groups.map((group) => ({
+    stored: { ...group, ArpArtFacilitator: group.ArpArtFacilitator || facilitator },
+    choice: {},
+  }));
+}
+
 /** The school's own art teachers come first: others can be chosen once each of them has a saved group of the batch. */
 export const ownArePlaced = (own: readonly Pick<SchoolArpEntry, 'teacher_id'>[], saved: readonly ArtGroup[]) =>
   own.every((person) => saved.some(({ ARPid }) => sameCode(ARPid, person.teacher_id)));
 
-const ROLES = ['ArpAnchor', 'ARPid'] as const;
-
-/** Whom the page has chosen for a group. */
-export type Choice = Partial<Record<(typeof ROLES)[number], Code>>;
-
-const nameAt = (index: number) => `Group ${index + 1}`;
-
-/** A new anchor names the group by its place. */
-export const withChoice = (group: ArtGroup, index: number, choice: Choice = {}): ArtGroup => ({
-  ...group,
+/** As it is to be saved. A new anchor names the group by its place. */
+export const withChoice = ({ stored, choice }: PlannedGroup, index: number): ArtGroup => ({
+  ...stored,
   ...choice,
   ...(choice.ArpAnchor && { teacher_id: choice.ArpAnchor, GroupName: nameAt(index) }),
 });
 
-/** Each group as the server has it by now. A new one may have been saved by another phone: it is known by its name then. */
-export function latestGroups(groups: readonly ArtGroup[], stored: readonly ArtGroup[]): ArtGroup[] {
-  const saved = savedGroups(stored);
-  return groups.map((group, index) => {
-    const latest =
-      saved.find(({ IndxId }) => IndxId && sameCode(IndxId, group.IndxId)) ??
-      saved.find(({ GroupName }) => sameCode(GroupName, group.GroupName || nameAt(index)));
-    return withFacilitator({ ...group, ...latest }, group.ArpArtFacilitator);
-  });
-}
-
-/** Who has a role in a group. */
-interface Post {
-  group: number;
-  role: (typeof ROLES)[number];
-  person: Code;
-  isChosen: boolean;
-}
-
-export const postsIn = (groups: readonly ArtGroup[], choices: readonly Choice[] = []): Post[] =>
-  groups.flatMap((row, group) =>
-    ROLES.map((role) => {
-      const chosen = choices[group]?.[role];
-      return { group, role, person: chosen ?? row[role], isChosen: chosen !== undefined };
-    }),
+/** Where a group stands in a list. A new one may have been saved by now: then its name tells. */
+export const placeIn = (groups: readonly PlannedGroup[], { stored }: PlannedGroup) =>
+  groups.findIndex(({ stored: own }) =>
+    own.IndxId && stored.IndxId ? sameCode(own.IndxId, stored.IndxId) : sameCode(own.GroupName, stored.GroupName),
   );
 
-export const choicesIn = (posts: readonly Post[]): Choice[] =>
-  [...Map.groupBy(posts, ({ group }) => group).values()].map((own) =>
-    Object.fromEntries(own.flatMap(({ role, person, isChosen }) => (isChosen ? [[role, person]] : []))),
-  );
+export const withChoicesOf = (groups: readonly PlannedGroup[], own: readonly PlannedGroup[]) =>
+  groups.map((group) => ({ ...group, choice: own[placeIn(own, group)]?.choice ?? group.choice }));
 
-/** For the choices that several phones may save. */
-export const seenPosts = () =>
-  new SeenAnswers<Post>({
-    id: ({ group, role }) => `${group} ${role}`,
-    value: ({ person }) => String(person || ''),
-    isChanged: ({ isChosen }) => isChosen,
-    over: (own) => own,
-  });
+export const GROUP_RULES: Omit<RowRules<PlannedGroup>, 'id'> = {
+  value: ({ stored, choice }) => [whole(choice.ArpAnchor ?? stored.ArpAnchor), (choice.ARPid ?? stored.ARPid) || ''],
+  isChanged: ({ choice }) => Object.keys(choice).length > 0,
+  over: ({ choice }, { stored }) => ({ stored, choice }),
+};
 
 export const lacksSomething = (group: ArtGroup) => !whole(group.ArpArtFacilitator) || !whole(group.ArpAnchor);

@@ -1,5 +1,5 @@
 import type { ArtBatch } from '../../core/api/art';
-import { Code, sameCode } from '../../core/http/envelope';
+import type { Code } from '../../core/http/envelope';
 
 const PUPILS_PER_BATCH = 200;
 const MOST_BATCHES = 15;
@@ -19,6 +19,6 @@ export const newBatches = (count: number): ArtBatch[] =>
 export const batchRecords = (batches: readonly ArtBatch[], SchlId: Code): ArtBatch[] =>
   batches.map(({ BatchId, Day, Session }) => ({ SchlId, BatchId, Day, Session }));
 
-export const isSamePlan = (some: readonly ArtBatch[], others: readonly ArtBatch[]) =>
-  some.length === others.length &&
-  some.every((batch, i) => (['Day', 'Session'] as const).every((field) => sameCode(batch[field], others[i][field])));
+/** What is planned for each batch, to be compared. */
+export const planOf = (batches: readonly ArtBatch[]) =>
+  batches.map(({ BatchId, Day, Session }) => [BatchId, Day, Session]).sort(([a], [b]) => Number(a) - Number(b));

@@ -2,8 +2,8 @@ import { Component, computed, DestroyRef, inject, input, output, signal } from '
 import type { ArtGroup, SchoolArpEntry } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedList } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerComponent } from '../../core/ui/picker.component';
@@ -12,21 +12,23 @@ import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
 import {
   artClassTeachers,
-  Choice,
-  choicesIn,
-  groupsInBatch,
+  GROUP_RULES,
   lacksSomething,
-  latestGroups,
-  newGroups,
   ownArePlaced,
-  postsIn,
-  savedGroups,
-  seenPosts,
+  placeIn,
+  PlannedGroup,
+  plannedGroups,
   whole,
   withChoice,
-  withFacilitator,
+  withChoicesOf,
 } from './batch-groups';
 import { numbersTo } from './batches';
+
+/** Groups take the facilitator who is known when their batch is chosen. */
+interface Asked {
+  batch: number;
+  facilitator: Code;
+}
 
 interface Lists {
   staff: Row[];
@@ -49,7 +51,6 @@ export class GroupStepComponent {
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
   private readonly life = inject(DestroyRef);
-  private readonly turns = inject(SaveTurns);
 
   readonly pupils = input.required<number>();
   /** How many batches the school has. */
@@ -77,26 +78,32 @@ export class GroupStepComponent {
 
   protected readonly batch = signal<number | null>(null);
   private shownBatch?: number;
-  private readonly rows = signal<readonly ArtGroup[]>([]);
-  private readonly choices = signal<readonly Choice[]>([]);
+  private readonly planned = signal<readonly PlannedGroup[]>([]);
   private readonly ownWerePlaced = signal(false);
-  protected readonly groups = computed(() =>
-    this.rows().map((row, index) => withChoice(row, index, this.choices()[index])),
-  );
-  private readonly seen = seenPosts();
-  protected readonly groupList = new SavedRecord<number, ResponseEnvelope<ArtGroup[]>>(
-    (batch) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
-    (answer, batch) => this.show(answer, batch),
-  );
-  readonly isUnsaved = () => this.choices().some((choice) => Object.keys(choice).length);
-  readonly canSubmit = computed(() => this.groupList.isKnown() && this.rows().length > 0);
+  protected readonly groups = computed(() => this.planned().map(withChoice));
+  protected readonly groupList = new EditedList<Asked, ResponseEnvelope<ArtGroup[]>, PlannedGroup>({
+    ...GROUP_RULES,
+    id: (group) => placeIn(this.planned(), group),
+    name: ({ batch }) => `artGroups/${batch}`,
+    ask: ({ batch }) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
+    rows: ({ result }, asked) =>
+      plannedGroups(rowsWithin(result), { ...asked, pupils: this.pupils(), school: this.school.id() }),
+    show: (groups, { result }) => {
+      // The same batch is chosen again for the sake of the facilitator: who was chosen for its groups stays.
+      this.planned.update((own) => (this.groupList.isReading() ? withChoicesOf(groups, own) : groups));
+      this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), rowsWithin(result)));
+    },
+  });
+  readonly isUnsaved = () => this.planned().some(GROUP_RULES.isChanged);
+  readonly canSubmit = computed(() => this.groupList.isKnown() && this.planned().length > 0);
 
   protected readonly batchNumbers = computed(() => numbersTo(this.batches()));
   protected readonly teachers = computed(() => artClassTeachers(this.staff()).map(optionOf));
   /** A saved anchor may teach other classes by now. */
   protected readonly anchors = computed(() => {
     const teachers = artClassTeachers(this.staff());
-    const isSaved = (person: Row) => this.rows().some((group) => sameCode(group.teacher_id, person['teacher_id']));
+    const isSaved = (person: Row) =>
+      this.planned().some(({ stored }) => sameCode(stored.teacher_id, person['teacher_id']));
     return this.staff()
       .filter((person) => teachers.includes(person) || isSaved(person))
       .map(optionOf);
@@ -127,54 +134,34 @@ export class GroupStepComponent {
   }
 
   protected async anchorChange(batch: number, picker: PickerComponent) {
-    // The same one is chosen again for the sake of the facilitator: who was chosen for its groups stays.
-    if (batch !== this.shownBatch) {
-      if (!(await this.alertService.mayDrop(this.isUnsaved()))) return picker.writeValue(this.batch());
-      this.choices.set([]);
-    }
+    const isOther = batch !== this.shownBatch;
+    if (isOther && !(await this.alertService.mayDrop(this.isUnsaved()))) return picker.writeValue(this.batch());
+    if (isOther) this.planned.set([]);
     this.shownBatch = batch;
     this.batch.set(batch);
-    return this.groupList.read(batch);
+    return this.groupList.read({ batch, facilitator: this.facilitator() });
   }
 
-  private show(answer: ResponseEnvelope<ArtGroup[]>, batch: number) {
-    const saved = savedGroups(rowsWithin(answer.result));
-    const count = groupsInBatch(this.pupils(), batch);
-    const groups = saved.length ? saved : newGroups(count, batch, this.school.id());
-    this.rows.set(groups.map((group) => withFacilitator(group, this.facilitator())));
-    this.seen.show(postsIn(this.rows()));
-    this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), saved));
-  }
-
-  protected choose(index: number, choice: Choice) {
-    this.choices.update((choices) => this.rows().map((_, i) => ({ ...choices[i], ...(i === index && choice) })));
+  protected choose(index: number, choice: PlannedGroup['choice']) {
+    this.planned.update((groups) =>
+      groups.map((group, i) => (i === index ? { ...group, choice: { ...group.choice, ...choice } } : group)),
+    );
   }
 
   readonly onSaveGroup = async () => {
     if (this.groups().some(lacksSomething)) {
       this.alertService.error('Please fill all the fields');
-      // Groups take the facilitator who is known when their batch is chosen: it can be chosen again.
+      // The batch can be chosen again.
       if (!this.groups().every((group) => group.ArpArtFacilitator)) this.batch.set(null);
       setTimeout(() => showFirstGap());
       return;
     }
-    await this.turns.take('artGroups', () => this.send());
+    await this.groupList.replace(this.planned(), async (groups) => {
+      const answer = await this.ulorService.SchlGroupsSave({ records: groups.map(withChoice) });
+      if (answer?.dataStatus) this.alertService.success('Submitted Successfully');
+      else this.alertService.refused(answer);
+      if (answer?.dataStatus && !this.life.destroyed) this.saved.emit();
+      return !!answer?.dataStatus;
+    });
   };
-
-  private async send() {
-    const stored = await this.groupList.stored();
-    if (!stored) return this.alertService.refused(undefined);
-    const latest = latestGroups(this.rows(), rowsWithin(stored.result));
-    const { rows: posts, isOvertaken } = this.seen.beside(postsIn(latest), postsIn(this.rows(), this.choices()));
-    if (isOvertaken) {
-      this.choices.set(choicesIn(posts));
-      this.groupList.show(stored);
-      return this.alertService.overtaken();
-    }
-    const records = latest.map((group, index) => withChoice(group, index, this.choices()[index]));
-    const answer = await this.ulorService.SchlGroupsSave({ records });
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.alertService.success('Submitted Successfully');
-    if (!this.life.destroyed) this.saved.emit();
-  }
 }

@@ -1,16 +1,4 @@
-import {
-  artClassTeachers,
-  choicesIn,
-  groupsInBatch,
-  latestGroups,
-  newGroups,
-  ownArePlaced,
-  postsIn,
-  savedGroups,
-  seenPosts,
-  withChoice,
-  withFacilitator,
-} from './batch-groups';
+import { artClassTeachers, groupsInBatch, ownArePlaced, placeIn, plannedGroups, withChoice } from './batch-groups';
 import { batchesFor } from './batches';
 
 it.each([
@@ -31,36 +19,35 @@ it('goes by the first class of a teacher', () => {
   expect(artClassTeachers(staff).map((row) => row['class'])).toEqual(['6-A', '9-B,10-A']);
 });
 
-it('takes ids from the server, and leaves there what was not chosen here', () => {
-  const groups = newGroups(2, 1, 4101).map((group) => withFacilitator(group, 1003));
-  const stored = [{ IndxId: 77, GroupName: 'Group 2', ARPid: 7001, ArpAnchor: '1004', ArpArtFacilitator: '1003' }];
-  const latest = latestGroups(groups, stored);
-  expect(latest.map((group, index) => withChoice(group, index, { ArpAnchor: 1009 }))).toMatchObject([
-    { IndxId: '', GroupName: 'Group 1', ArpAnchor: 1009, teacher_id: 1009, ARPid: '' },
-    { IndxId: 77, GroupName: 'Group 2', ArpAnchor: 1009, teacher_id: 1009, ARPid: 7001 },
+const about = { pupils: 80, batch: 1, school: 4101, facilitator: 1009 };
+
+it('sends saved groups with what was chosen here, and takes the facilitator of the school where they have none', () => {
+  const saved = [
+    { IndxId: 78, GroupName: 'Group 2', ARPid: 7001, ArpAnchor: '1004', ArpArtFacilitator: '1003' },
+    { IndxId: 77, GroupName: 'Drums', ArpAnchor: 1003, ArpArtFacilitator: null },
+  ];
+  const [drums, second] = plannedGroups(saved, about);
+  const sent = [
+    { ...drums, choice: { ARPid: 7002 } },
+    { ...second, choice: { ArpAnchor: 1010 } },
+  ].map(withChoice);
+  expect(sent).toEqual([
+    { ...saved[1], ARPid: 7002, ArpAnchor: 1003, teacher_id: 1003, ArpArtFacilitator: 1009 },
+    { ...saved[0], ArpAnchor: 1010, teacher_id: 1010, ArpArtFacilitator: 1003 },
   ]);
 });
 
-it('keeps the choices that another phone has not overtaken', () => {
-  const groups = newGroups(2, 1, 4101);
-  const choices = [{ ArpAnchor: 1009 }, { ArpAnchor: 1010, ARPid: 7001 }];
-  const seen = seenPosts();
-  seen.show(postsIn(groups));
-  const stored = latestGroups(groups, [{ IndxId: 77, GroupName: 'Group 2', ArpAnchor: 1004 }]);
-  const { rows, isOvertaken } = seen.beside(postsIn(stored), postsIn(groups, choices));
-  expect(isOvertaken).toBe(true);
-  expect(choicesIn(rows)).toEqual([{ ArpAnchor: 1009 }, { ARPid: 7001 }]);
-});
-
-it("gives a saved group without a facilitator the school's", () => {
-  const stored = [{ IndxId: 5, GroupName: 'Group 1', ArpAnchor: 1003, ArpArtFacilitator: null }];
-  const [group] = savedGroups(stored).map((row) => withFacilitator(row, 1009));
-  expect(latestGroups([group], stored)).toMatchObject([{ IndxId: 5, ArpArtFacilitator: 1009 }]);
-});
-
-it('keeps apart two saved groups of one name', () => {
-  const stored = [5, 6].map((IndxId) => ({ IndxId, GroupName: 'Group 1', ArpAnchor: 1003, ArpArtFacilitator: 1003 }));
-  expect(latestGroups(savedGroups(stored), stored)).toMatchObject([{ IndxId: 5 }, { IndxId: 6 }]);
+it('finds a new group by its name once it is saved, and keeps apart two saved ones of one name', () => {
+  const planned = plannedGroups([], about);
+  const saved = (...rows: [id: number, name: string][]) =>
+    plannedGroups(
+      rows.map(([IndxId, GroupName]) => ({ IndxId, GroupName })),
+      about,
+    );
+  expect(planned.map(({ stored }) => stored.GroupName)).toEqual(['Group 1', 'Group 2']);
+  expect(saved([77, 'Group 2'], [78, 'Group 1']).map((group) => placeIn(planned, group))).toEqual([0, 1]);
+  const twins = saved([5, 'Group 1'], [6, 'Group 1']);
+  expect(twins.map((group) => placeIn(twins, group))).toEqual([0, 1]);
 });
 
 it('opens the list of others once the own art teachers have groups', () => {

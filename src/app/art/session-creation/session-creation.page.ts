@@ -2,9 +2,8 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import type { ArtBatch } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsWithin, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
+import { EditedRecord } from '../../core/http/edited-record';
+import { ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { keepListPlace } from '../../core/ui/list-place';
 import { onOpened } from '../../core/ui/on-opened';
@@ -13,14 +12,9 @@ import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
 import { PERIODS } from '../common/groups';
 import { InstructionsComponent } from '../common/instructions.component';
-import { batchesFor, batchRecords, DAYS, isSamePlan, newBatches, numbersTo } from './batches';
+import { batchesFor, batchRecords, DAYS, newBatches, numbersTo, planOf } from './batches';
 import { GroupStepComponent } from './group-step.component';
 import { HEADING, STEPS } from './instructions';
-
-interface Plan {
-  pupils: number;
-  batches: ArtBatch[];
-}
 
 /** The head master plans the art sessions: first the batches with day and periods, then the groups of each batch. */
 @Component({
@@ -33,7 +27,6 @@ export default class SessionCreationPage {
   private readonly ulorService = inject(UlorService);
   private readonly school = inject(ArtSchoolService);
   private readonly alertService = inject(AlertService);
-  private readonly turns = inject(SaveTurns);
 
   protected readonly instructions = { heading: HEADING, lines: STEPS };
   protected readonly days = DAYS;
@@ -44,26 +37,29 @@ export default class SessionCreationPage {
   protected readonly groupStep = viewChild(GroupStepComponent);
   protected readonly showsInstructions = signal(false);
 
-  protected readonly pupils = signal(0);
+  protected readonly pupils = signal<number | undefined>(undefined);
   protected readonly batches = signal<readonly ArtBatch[]>([]);
   protected readonly savedCount = signal(0);
   protected readonly chosenCount = signal<number | null>(null);
-  protected readonly counts = computed(() => numbersTo(batchesFor(this.pupils())));
+  protected readonly counts = computed(() => numbersTo(batchesFor(this.pupils() ?? 0)));
 
-  protected readonly plan = new SavedRecord<void, Plan>(
-    async () => {
+  /** A school makes it once. */
+  protected readonly plan = new EditedRecord<void, ResponseEnvelope<ArtBatch[]>>({
+    name: () => 'artBatches',
+    ask: async () => {
       const [answer, pupils] = await Promise.all([
         this.ulorService.SchlBatchList(this.school.id()),
-        this.school.pupils(),
+        this.countPupils(),
       ]);
-      return answer && pupils && { pupils: pupils.length, batches: rowsWithin(answer.result) };
+      return pupils === undefined ? undefined : answer;
     },
-    ({ pupils, batches }) => {
-      this.pupils.set(pupils);
-      this.batches.set(batches);
-      this.savedCount.set(batches.length);
+    value: ({ result }) => planOf(rowsWithin(result)),
+    isFinal: ({ result }) => rowsWithin(result).length > 0,
+    show: ({ result }) => {
+      this.batches.set(rowsWithin(result));
+      this.savedCount.set(this.batches().length);
     },
-  );
+  });
 
   constructor() {
     keepListPlace(() => this.step() === 'batch' && 'batches');
@@ -74,9 +70,17 @@ export default class SessionCreationPage {
     () => {
       this.step.set('batch');
       this.chosenCount.set(null);
+      this.pupils.set(undefined);
       return this.plan.read();
     },
   );
+
+  /** Once for each entry: a save needs no file of pupils. */
+  private async countPupils(): Promise<number | undefined> {
+    const count = this.pupils() ?? (await this.school.pupils())?.length;
+    this.pupils.set(count);
+    return count;
+  }
 
   protected readonly isUnsaved = () => this.groupStep()?.isUnsaved() ?? this.isPlanned();
   private readonly isPlanned = () => !this.savedCount() && this.batches().some(({ Day, Session }) => Day || Session);
@@ -105,24 +109,17 @@ export default class SessionCreationPage {
       showFirstGap();
       return;
     }
-    if (!(await this.turns.take('artBatches', () => this.plan.save(() => this.send(batches))))) return;
+    const isSaved = await this.plan.save(() =>
+      this.plan.replace(planOf(batches), async () => {
+        const answer = await this.ulorService.SchlBatch({ records: batchRecords(batches, this.school.id()) });
+        if (!answer?.dataStatus) this.alertService.refused(answer);
+        return !!answer?.dataStatus;
+      }),
+    );
+    if (!isSaved) return;
     this.savedCount.set(batches.length);
     this.onNext();
   };
-
-  private async send(batches: readonly ArtBatch[]): Promise<boolean> {
-    const stored = await this.plan.stored();
-    if (stored && isSamePlan(stored.batches, batches)) return true; // the answer got lost
-    if (stored?.batches.length) {
-      this.plan.show(stored);
-      this.alertService.overtaken();
-      return false;
-    }
-    const records = batchRecords(batches, this.school.id());
-    const answer = stored && (await this.ulorService.SchlBatch({ records }));
-    if (!answer?.dataStatus) this.alertService.refused(answer);
-    return !!answer?.dataStatus;
-  }
 
   protected readonly onNext = () => this.step.set('group');
 }
