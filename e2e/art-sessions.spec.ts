@@ -121,10 +121,37 @@ test('the anchor proves a session with two photos and a film', async ({ page, sa
   await pressBack(page);
   await page.getByRole('row', { name: 'Group 1' }).getByRole('button').click();
   await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(3);
+  const submit = page.getByRole('button', { name: 'Submit' });
   sandbox.answerNext('/ArpFileUploads', { body: { dataStatus: false, message: 'Try later' } });
-  await page.getByRole('button', { name: 'Submit' }).click();
+  await submit.click();
   await message(page, 'Try later');
-  await page.getByRole('button', { name: 'Submit' }).click();
-  await expect(page).toHaveURL(/art-culture/);
+
+  // Who doesn't send it again after a lost answer has sent nothing, and is asked the next time, too.
+  sandbox.answerNext('/ArpFileUploads', 'drop');
+  await submit.click();
+  await message(page, 'Unable to connect');
+  const again = page.getByRole('alertdialog', { name: 'Submit again?' });
+  await submit.click();
+  await again.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(again).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(3);
+
+  // The film of another group is still on its way: this one doesn't wait for it, and the page does.
+  await pressBack(page);
+  await page.getByRole('row', { name: 'Group 2' }).getByRole('button').click();
+  const film = sandbox.hold('/storage/put/');
+  await choose('Please Upload Video', 'other.mp4', 'File');
+  await submit.click();
+  await pressBack(page);
+  await page.getByRole('row', { name: 'Group 1' }).getByRole('button').click();
+  await submit.click();
+  await again.getByRole('button', { name: 'Yes' }).click();
+  await message(page, 'Uploaded Successfully');
+  await expect(page.getByRole('row', { name: 'Group 2' })).toBeVisible();
   expect(uploads).toMatchObject([{ GroupId: 501, ArpId: '1003', Video: expect.stringMatching(/^clip/) }]);
+  await pressBack(page);
+  await expect(page.getByText('Leave this page?')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  film();
+  await message(page, 'Please Upload the File'); // its photos are missing
 });

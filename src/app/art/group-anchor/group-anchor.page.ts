@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChildren } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AllocatedGroup } from '../../core/api/art';
 import { UlorService } from '../../core/api/ulor.service';
@@ -10,13 +10,13 @@ import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { today } from '../../core/ui/day';
-import { PhotoComponent } from '../../core/ui/photo.component';
 import { onOpened } from '../../core/ui/on-opened';
+import { PageComponent } from '../../core/ui/page.component';
 import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
 import { batchNumbers, batchOptions, groupsOfBatch } from '../common/groups';
 import { isToday } from '../session/art-session';
-import { ArtSessionsService } from '../session/art-sessions.service';
+import { ArtSessionsService, LEFT_AT_THAT } from '../session/art-sessions.service';
 
 /** The anchor of an art group proves its session of today with two photos and a video. */
 @Component({
@@ -66,10 +66,8 @@ export default class GroupAnchorPage {
     return this.list.read();
   });
 
-  private readonly photos = viewChildren(PhotoComponent);
-  protected readonly isUnsaved = () =>
-    this.proofs().some(({ form }) => Object.values(form.value).some((key) => key)) ||
-    this.photos().some((photo) => photo.unsent());
+  private readonly page = viewChild.required(PageComponent);
+  protected readonly isUnsaved = () => this.proofs().some(({ form }) => Object.values(form.value).some((key) => key));
 
   /** Only the anchor, on the group's day, and once it has a resource person. */
   protected mayUpload({ anchor_id, day, teacher_name }: AllocatedGroup): boolean {
@@ -77,21 +75,21 @@ export default class GroupAnchorPage {
   }
 
   protected formEdit(group: AllocatedGroup) {
-    const isOwn = (proof: Proof) => sameCode(proof.group.group_id, group.group_id);
-    if (!this.proofs().some(isOwn)) this.proofs.update((proofs) => [...proofs, { group, form: proofForm() }]);
-    this.open.set(this.proofs().find(isOwn));
+    const begun = this.proofs().find((proof) => sameCode(proof.group.group_id, group.group_id));
+    const proof: Proof = begun ?? { group, form: proofForm(), submit: () => this.onupload(proof) };
+    if (!begun) this.proofs.update((proofs) => [...proofs, proof]);
+    this.open.set(proof);
   }
 
   protected readonly toList = computed(() => this.open() && (() => this.open.set(undefined)));
 
-  protected readonly onupload = async () => {
-    const proof = this.open();
-    if (!proof) return; // left while a file was still on its way
+  /** Another group may be open by now: a film takes its time. */
+  private async onupload(proof: Proof) {
     const { group, form } = proof;
     if (form.invalid) {
       form.markAllAsTouched();
       this.alertService.error('Please Upload the File');
-      showFirstGap();
+      if (this.open() === proof) showFirstGap();
       return;
     }
     const records = {
@@ -103,18 +101,20 @@ export default class GroupAnchorPage {
       ...form.getRawValue(),
     };
     const answer = await this.sessions.prove(group.group_id, this.day(), records);
+    if (answer === LEFT_AT_THAT) return;
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Uploaded Successfully');
     this.proofs.update((proofs) => proofs.filter((other) => other !== proof));
-    if (this.open() !== proof) return; // left by now
+    if (this.open() !== proof) return;
     this.open.set(undefined);
-    if (!this.isUnsaved()) await this.leadBack('/tabs/art-culture');
-  };
+    if (!this.page().isUnsaved()) await this.leadBack('/tabs/art-culture');
+  }
 }
 
 interface Proof {
   group: AllocatedGroup;
   form: ReturnType<typeof proofForm>;
+  submit: () => unknown;
 }
 
 const proofForm = () =>

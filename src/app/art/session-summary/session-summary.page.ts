@@ -11,7 +11,7 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { groupTitle, isEnded } from '../session/art-session';
-import { ArtSessionsService } from '../session/art-sessions.service';
+import { ArtSessionsService, LEFT_AT_THAT } from '../session/art-sessions.service';
 
 /** A pupil with the stars of today, 0 for none. */
 type Rated = ArtPupil & { ratings: number };
@@ -95,8 +95,8 @@ export default class SessionSummaryPage {
       RatingBY: this.session.ulor_username(),
     }));
     const answer = await this.sessions.rate(row, records);
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.alertService.success('Inserted Successfully');
+    if (answer?.dataStatus) this.alertService.success('Inserted Successfully');
+    else if (answer !== LEFT_AT_THAT) return this.alertService.refused(answer);
     if (row !== this.row()) return; // another session was opened meanwhile
     this.isUnsaved.set(false);
     this.attendancePercent.set(Math.round((rated / pupils.length) * 100));

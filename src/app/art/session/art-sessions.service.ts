@@ -14,6 +14,9 @@ const VIDEO = 2;
 /** Outlives an expired login, as what got no answer does: nobody is rated twice. */
 const RATED = 'unanswered/artRated';
 
+/** In place of an answer: the user doesn't send it again, and nobody knows whether it has arrived. */
+export const LEFT_AT_THAT: ResponseEnvelope = { dataStatus: false };
+
 /** What a resource person does with the groups of a school. */
 @Injectable({ providedIn: 'root' })
 export class ArtSessionsService {
@@ -44,12 +47,15 @@ export class ArtSessionsService {
     return !!IndexId && rated.some((id) => sameCode(id, IndexId));
   }
 
+  /** Who doesn't send the stars again goes on as if they had arrived. */
   rate(row: ArtSessionGroup, records: ArtPupilRating[]): Promise<ResponseEnvelope | undefined> {
     const kind = `artRatings/${row.IndexId}`;
     return this.unanswered.inTurn(kind, records, async () => {
       if (await this.isRated(row)) return { dataStatus: true };
       const answer = await this.sendOnce(kind, () => this.ulorService.ArpStudRating({ records }));
-      if (answer?.dataStatus) await this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), row.IndexId]);
+      if (!answer?.dataStatus && answer !== LEFT_AT_THAT) return answer;
+      await this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), row.IndexId]);
+      await this.unanswered.settled(kind);
       return answer;
     });
   }
@@ -63,9 +69,8 @@ export class ArtSessionsService {
 
   /** The server doesn't tell these again: after a try that got no answer the user decides whether they go out anew. */
   private async sendOnce(kind: string, post: () => Promise<ResponseEnvelope | undefined>) {
-    if (!(await this.unanswered.sent(kind)) || (await this.isAgain())) return this.unanswered.send(kind, true, post);
-    await this.unanswered.settled(kind);
-    return { dataStatus: true };
+    const isMeant = !(await this.unanswered.sent(kind)) || (await this.isAgain());
+    return isMeant ? this.unanswered.send(kind, true, post) : LEFT_AT_THAT;
   }
 
   private isAgain(): Promise<boolean> {
