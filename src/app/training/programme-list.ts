@@ -1,33 +1,36 @@
 import { inject, signal } from '@angular/core';
 import { UlorService } from '../core/api/ulor.service';
 import { Row, rowsOf } from '../core/http/envelope';
-import { SqliteDbService } from '../core/storage/sqlite-db.service';
 import { PickerOption } from '../core/ui/picker-dialog.component';
+import { KeptTablesService } from './kept-tables.service';
 
-/** The trainings, kept on the device until somebody asks for them anew. A page's field. */
+const TABLE = 'OtpProgramList';
+const COLUMNS = ['IndxId', 'ProgramName'];
+
+/** The trainings, kept on the device until the next login, or until somebody asks for them anew. A page's field. */
 export class ProgrammeList {
   private readonly ulorService = inject(UlorService);
-  private readonly database = inject(SqliteDbService);
+  private readonly tables = inject(KeptTablesService);
 
   readonly options = signal<readonly PickerOption[]>([]);
 
   /** False when there is none and nobody answered. */
   async checkLocalProgramList(): Promise<boolean> {
-    const kept = (await this.database.getDataLocalDB('SELECT * FROM OtpProgramList'))?.rows ?? [];
-    if (kept.length) this.options.set(optionsOf(kept));
-    return kept.length > 0 || this.fetch();
+    const rows = await this.tables.rows(TABLE, COLUMNS, () => this.fetch());
+    if (rows) this.options.set(optionsOf(rows));
+    return !!rows;
   }
 
-  readonly getRefreshMode = () => this.fetch();
+  readonly getRefreshMode = async () => {
+    const rows = await this.fetch();
+    if (!rows) return;
+    this.options.set(optionsOf(rows));
+    void this.tables.replace(TABLE, COLUMNS, rows);
+  };
 
-  private async fetch(): Promise<boolean> {
+  private async fetch() {
     const answer = await this.ulorService.GetOtpPgrmList();
-    if (!answer?.dataStatus) return !!answer;
-    const programmes = rowsOf(answer);
-    this.options.set(optionsOf(programmes));
-    const rows = programmes.map(({ IndxId, ProgramName }) => [null, IndxId, ProgramName]);
-    this.database.replaceRows('OtpProgramList', rows).catch((error: unknown) => console.error('OtpProgramList', error));
-    return true;
+    return answer && (answer.dataStatus ? rowsOf(answer) : null);
   }
 }
 

@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
-import { Code, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { Turns } from '../../core/session/turns';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { OwnListsService } from '../../core/storage/own-lists.service';
-import { Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { KeptTablesService } from '../kept-tables.service';
 import { StoredFilesService } from '../stored-files.service';
 import {
   ACCEPTED,
@@ -42,6 +42,7 @@ export class NominationService {
   private readonly ulorService = inject(UlorService);
   private readonly database = inject(SqliteDbService);
   private readonly ownLists = inject(OwnListsService);
+  private readonly tables = inject(KeptTablesService);
   private readonly files = inject(StoredFilesService);
   private readonly session = inject(UserSessionService);
   private readonly unanswered = inject(UnansweredService);
@@ -60,46 +61,49 @@ export class NominationService {
   }
 
   private async checkProgramList() {
-    const rows = await this.ownRows('ProgramListDB', 'sch_programs_mapp_json_list.json', 'list', ['value', 'label']);
+    const rows = await this.tables.rows('ProgramListDB', ['value', 'label'], () =>
+      this.listIn('sch_programs_mapp_json_list.json', 'list'),
+    );
     return rows?.map(({ value, label }) => ({ value, label }));
   }
 
   private async checkLocalTeacherList() {
     const columns = ['Designation', 'teacher_id', 'teacher_name', 'Date', 'Status', 'gender'];
-    const file = `school_profile_info_data_${this.school()}.json`;
-    return (await this.ownRows('TeacherListDB', file, 'teacherlist', columns, UNREACHED)) as TeacherRow[] | undefined;
+    const rows = await this.tables.rows('TeacherListDB', columns, () =>
+      this.listIn(`school_profile_info_data_${this.school()}.json`, 'teacherlist', UNREACHED),
+    );
+    return rows as readonly TeacherRow[] | undefined;
   }
 
-  /** Empty when there is no such file, undefined when nobody answered. `empty` is said of a file without rows. */
-  private async ownRows(table: Table, file: string, field: string, columns: readonly string[], empty?: string) {
-    const isThere = await this.ownLists.have(table, this.isKept(table), async () => {
-      const content = await this.files.find(file);
-      const rows = rowsWithin(content?.[field]).map((row) => [null, ...columns.map((column) => row[column])]);
-      if (rows.length) await this.database.replaceRows(table, rows);
-      else if (content && empty) this.alertService.error(empty);
-      return content !== undefined;
-    });
-    return isThere ? (await this.database.getDataLocalDB(`SELECT * FROM ${table}`))?.rows : undefined;
+  /** Null when there is no such file, or nothing in it: then `empty` is said. */
+  private async listIn(file: string, field: string, empty?: string): Promise<Row[] | null | undefined> {
+    const content = await this.files.find(file);
+    const rows = rowsWithin(content?.[field]);
+    if (rows.length) return rows;
+    if (content && empty) this.alertService.error(empty);
+    return content && null;
   }
-
-  private isKept = (table: Table) => () => this.database.checkDataExists(table);
 
   /** Programmes that wait to be sent stay as they are. */
   private async checkNominations(programmes: readonly PickerOption[], staff: readonly TeacherRow[]) {
     const table = 'TeacherNominationDB';
-    const having = this.ownLists.have(table, this.isKept(table), async () => {
-      const answer = await this.ulorService.GetTeacherNominationData(this.school());
-      if (!answer) return false;
-      const accepted = nominationsOf(rowsOf(answer), staff, programmes, this.school());
-      await this.turns.take(DEVICE, async () => {
-        const own = await this.kept();
-        const waits = ({ NomProgram }: Nomination) =>
-          own.some((one) => one.Status === UNSENT && sameCode(one.NomProgram, NomProgram));
-        const rows = [...own.filter(waits), ...accepted.filter((one) => !waits(one))];
-        await this.database.replaceRows(table, rows.map(tableRow));
-      });
-      return true;
-    });
+    const having = this.ownLists.have(
+      table,
+      () => this.database.checkDataExists(table),
+      async () => {
+        const answer = await this.ulorService.GetTeacherNominationData(this.school());
+        if (!answer) return false;
+        const accepted = nominationsOf(rowsOf(answer), staff, programmes, this.school());
+        await this.turns.take(DEVICE, async () => {
+          const own = await this.kept();
+          const waits = ({ NomProgram }: Nomination) =>
+            own.some((one) => one.Status === UNSENT && sameCode(one.NomProgram, NomProgram));
+          const rows = [...own.filter(waits), ...accepted.filter((one) => !waits(one))];
+          await this.database.replaceRows(table, rows.map(tableRow));
+        });
+        return true;
+      },
+    );
     return (await patiently(having, false)) ? this.kept() : undefined;
   }
 

@@ -4,14 +4,14 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Row, rowsOf, rowsWithin } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
-import { SqliteDbService } from '../../core/storage/sqlite-db.service';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { KeptTablesService } from '../kept-tables.service';
 
 /** The programmes and districts that sessions are held in. Only their own fields wait for them. A page's field. */
 export class SessionLists {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly database = inject(SqliteDbService);
+  private readonly tables = inject(KeptTablesService);
 
   readonly programmes = signal<readonly PickerOption[]>([]);
   readonly programmeList = new SavedRecord(
@@ -39,17 +39,12 @@ export class SessionLists {
     if (answer?.dataStatus) this.programmes.set(programmeOptions(rowsOf(answer)));
   };
 
-  /** Districts stay on the device until the logout. */
-  private async checkLocalDb(): Promise<readonly Row[] | undefined> {
-    const kept = (await this.database.getDataLocalDB('SELECT * FROM DistrictList'))?.rows ?? [];
-    if (kept.length) return kept;
-    const answer = await this.ulorService.getDistrictList();
-    if (!answer) return undefined;
-    if (!answer.dataStatus) this.alertService.refused(answer);
-    const districts = answer.dataStatus ? rowsWithin(answer['hapitation']) : [];
-    const rows = districts.map((row) => [null, row['DistId'], row['DistName'], row['DistrictName'], row['tamil_name']]);
-    this.database.replaceRows('DistrictList', rows).catch((error: unknown) => console.error('DistrictList', error));
-    return districts;
+  private checkLocalDb() {
+    return this.tables.rows('DistrictList', ['DistId', 'DistName', 'DistrictName', 'tamil_name'], async () => {
+      const answer = await this.ulorService.getDistrictList();
+      if (answer && !answer.dataStatus) this.alertService.refused(answer);
+      return answer && (answer.dataStatus ? rowsWithin(answer['hapitation']) : null);
+    });
   }
 }
 
