@@ -73,6 +73,9 @@ test('a trainer opens one session and its code lets a teacher join, also when an
   await verify.click();
   await expect(otherPhone.getByText('Please Enter 11 Digit UdiseCode')).toBeVisible();
   await udise(otherPhone).fill(SCHOOL);
+  sandbox.answerNext('/GetProgDetByOtp', { body: { dataStatus: true, result: [{ IndxId: null }] } });
+  await verify.click();
+  await expect(otherPhone.getByText('No Data Found')).toBeVisible();
   await verify.click();
   await expect(otherPhone.getByRole('heading', { name: 'Training Details' })).toBeFocused();
   sandbox.answerNext('/OtpConnectByRcvr', 'lose');
@@ -134,7 +137,8 @@ test('a session that another phone has opened meanwhile is shown, not overwritte
 test('a session that can’t be found any more is made anew only if the trainer says so', async ({ page, sandbox }) => {
   const { sessions } = sandbox.of(trainingSessions);
   const count = sessions.length;
-  const refusal = { body: { dataStatus: false, message: 'Busy' } };
+  const busy = { dataStatus: false, message: 'Busy' };
+  const none = { dataStatus: true, result: [{ IndxId: null }] };
   await enter(page, '9001', 'OTP', 'Generate OTP');
   const place = page.getByRole('textbox', { name: 'Name of Location' });
   await expect(place).toHaveValue('Block Resource Centre, Vayalur');
@@ -142,8 +146,8 @@ test('a session that can’t be found any more is made anew only if the trainer 
   const question = page
     .getByRole('alertdialog')
     .filter({ hasText: "Your open session can't be found. Make a new one?" });
-  for (const answer of ['Cancel', 'Yes']) {
-    sandbox.answerNext('/GetTrainProgByTrnrId', refusal);
+  for (const [answer, body] of [['Cancel', busy] as const, ['Yes', none] as const]) {
+    sandbox.answerNext('/GetTrainProgByTrnrId', { body });
     await submitSession(page);
     await question.getByRole('button', { name: answer }).click();
     await expect(question).toHaveCount(0);
@@ -424,6 +428,55 @@ test('a line that hangs holds up no nomination', async ({ page, sandbox }) => {
   await expect(save).toBeVisible();
   await expect(page.getByRole('cell', { name: 'Science Exhibition' })).toBeVisible();
   expect(list.at(-1)).toMatchObject({ NomProgram: '3', teacher_id: '1002', isactive: 1 });
+});
+
+test('a teacher who is unticked while the save before is still on its way is withdrawn', async ({ page, sandbox }) => {
+  const { list } = sandbox.of(nominations);
+  const choose = async () => {
+    await page.getByRole('button', { name: 'Nominating Teacher' }).click();
+    await pick(page, 'Select Programs', 'Science Exhibition');
+  };
+  const save = page.getByRole('button', { name: /^Save/ });
+  await enter(page, SCHOOL);
+  await choose();
+  for (const name of ['Kavitha R', 'Anbu K']) await page.getByRole('checkbox', { name }).click();
+  const answer = sandbox.hold('/GetTeacNominProID');
+  await save.click();
+  await choose();
+  await page.getByRole('checkbox', { name: 'Kavitha R' }).click();
+  await save.click();
+  await expect(page).toHaveURL(/dashboard/);
+  answer();
+  const active = () => list.filter(({ NomProgram, isactive }) => NomProgram === '3' && Number(isactive) === 1);
+  await expect.poll(() => active().map(({ teacher_id }) => teacher_id)).toEqual(['1003']);
+});
+
+test('after an expired login a new training can be chosen, and an older list serves until it is there', async ({
+  page,
+  sandbox,
+}) => {
+  const look = async () => {
+    await open(page, '/tabs/crc-dashboard');
+    await page.getByRole('button', { name: 'ஆசிரியர் பணித்திறன் மேம்பாட்டு பயிற்சி வகை, ' }).click();
+  };
+  const offered = page.getByRole('option');
+  await enter(page, '1003');
+  await look();
+  await expect(offered).toHaveCount(7);
+  sandbox.expireTokens();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await enter(page, '1003');
+  sandbox.answerNext('/GetOtpPgrmList', 'drop');
+  await look();
+  await expect(offered).toHaveCount(7);
+  await page.keyboard.press('Escape');
+  await expect(offered).toHaveCount(0);
+  await goBack(page);
+  const result = [{ IndxId: 99, ProgramName: 'New Training' }];
+  sandbox.answerNext('/GetOtpPgrmList', { body: { dataStatus: true, result } });
+  await look();
+  await expect(offered).toHaveText(['New Training']);
 });
 
 test('a school whose staff file names nobody is told so', async ({ page, sandbox }) => {

@@ -7,6 +7,7 @@ import { DataService } from '../../core/http/data.service';
 import { Code, ResponseEnvelope } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
+import { FIRST_COUNTS } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { today } from '../../core/ui/day';
@@ -19,6 +20,7 @@ import { ProgrammeList } from '../programme-list';
 import { Answer, FeedbackQuestion, isTooEarly, questionsOf, responseOf, TOO_EARLY } from './feedback';
 
 const DASHBOARD = '/tabs/dashboard';
+const SAVE = 'trainingFeedback';
 const QUESTIONNAIRE = 'crc-training-feedback-new.json';
 
 /** A teacher rates a training, once a day. */
@@ -51,6 +53,7 @@ export default class TrainingFeedbackPage {
 
   protected readonly given = new SavedRecord<void, ResponseEnvelope>(
     async () => {
+      await this.turns.ended(SAVE); // of the page before
       const feedback = await this.getFeedback();
       if (!feedback || feedback.dataStatus) return feedback;
       this.questions.read();
@@ -95,7 +98,8 @@ export default class TrainingFeedbackPage {
   private async leave() {
     this.form.reset(); // nobody needs to be asked about it
     if (!this.isInView()) return;
-    this.alertService.error('Already Feedback Taken');
+    if (this.sent) this.alertService.warning(FIRST_COUNTS, 4000);
+    else this.alertService.error('Already Feedback Taken');
     await this.leadBack(DASHBOARD);
   }
 
@@ -122,7 +126,7 @@ export default class TrainingFeedbackPage {
       QuestTyp: question.type,
       QuestResp: responseOf(question, survey_details[i]),
     }));
-    await this.turns.take('trainingFeedback', () => this.send(records));
+    await this.turns.take(SAVE, () => this.send(records));
   };
 
   private async send(records: FeedbackAnswer[]) {

@@ -17,11 +17,11 @@ import {
   contentOf,
   dayLine,
   enteredBefore,
-  openSession,
   OTHER,
   SCHOOL,
   sessionRecord,
   SESSIONS,
+  sessionsIn,
   textOf,
   TRAINERS_PURPOSES,
 } from './sessions';
@@ -68,12 +68,12 @@ export default class GeneratePage {
   /** The session that is open already. */
   protected readonly saved = new EditedRecord<void, ResponseEnvelope<OpenTrainingSession[]>>({
     name: () => 'trainingSession',
-    ask: () => this.ulorService.GetTrainProgByTrnrId(),
-    value: (answer) => {
-      const session = openSession(answer);
-      return session && contentOf(enteredBefore(session));
+    ask: async () => {
+      const answer = await this.ulorService.GetTrainProgByTrnrId();
+      return answer && { ...answer, result: sessionsIn(answer) };
     },
-    show: (answer) => this.fill(openSession(answer)),
+    value: ({ result: [session] = [] }) => session && contentOf(enteredBefore(session)),
+    show: ({ result: [session] = [] }) => this.fill(session),
     mayRenew: () => this.alertService.confirm('Generate OTP', "Your open session can't be found. Make a new one?"),
   });
 
@@ -119,8 +119,8 @@ export default class GeneratePage {
     if (!isElsewhere && entered.udisecode.length < 11) return this.alertService.error(SHORT_CODE);
     const school = isElsewhere ? undefined : await this.venue().found();
     if (!isElsewhere && !school) return;
-    await this.saved.replace(contentOf(entered), async (stored) => {
-      const index = openSession(stored)?.IndxId ?? '';
+    await this.saved.replace(contentOf(entered), async ({ result: [session] = [] }) => {
+      const index = session?.IndxId ?? '';
       const records = sessionRecord(entered, index, school ?? undefined, this.session.schoolKey());
       const answer = await this.ulorService.TrainingProgSave({ records });
       if (answer?.dataStatus) this.showCode(answer['OTP']);

@@ -12,7 +12,7 @@ import { isComplete } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
 import { SessionLists } from './session-lists';
-import { dayLine, labelOf, PARTICIPANTS_PURPOSES, SCHOOL } from './sessions';
+import { dayLine, labelOf, PARTICIPANTS_PURPOSES, SCHOOL, sessionsIn } from './sessions';
 import { demandVenue, SHORT_CODE, VenueComponent } from './venue.component';
 
 /** The purpose was changed after a joining that got no answer. */
@@ -86,7 +86,7 @@ export default class OtpConnectPage {
     if (school === null) this.found.set(undefined);
     if (isSchool && !school) return;
     const answer = await this.ulorService.GetProgDetByOtp(venue, otp, program, school ? school.SclId : district);
-    const [session] = rowsOf(answer);
+    const [session] = sessionsIn(answer);
     if (answer) this.found.set(session && { session, otp });
     if (!session) return this.alertService.refused(answer?.dataStatus ? { message: 'No Data Found' } : answer);
     setTimeout(() => {

@@ -32,11 +32,9 @@ export const labelOf = (options: readonly PickerOption[], code: Code) =>
 /** As in "05-06-2023 ( Monday )". */
 export const dayLine = (day: string) => dayText(day, "dd-MM-yyyy '(' EEEE ')'");
 
-/** The one that the trainer has open; a row without an id is none. */
-export function openSession(answer: ResponseEnvelope<OpenTrainingSession[]>): OpenTrainingSession | undefined {
-  const [session] = rowsOf(answer);
-  return session?.IndxId ? session : undefined;
-}
+/** A row without an id is no session. */
+export const sessionsIn = <Session extends { IndxId?: Code }>(answer: ResponseEnvelope<Session[]> | undefined) =>
+  (rowsOf(answer) as Session[]).filter(({ IndxId }) => IndxId);
 
 /** Codes are texts in forms, and the times of the pickers are those of this place. */
 export const textOf = (value: Code) => String(value ?? '');
