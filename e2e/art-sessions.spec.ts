@@ -153,5 +153,8 @@ test('the anchor proves a session with two photos and a film', async ({ page, sa
   await expect(page.getByText('Leave this page?')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
   film();
-  await message(page, 'Please Upload the File'); // its photos are missing
+  await message(page, 'File Uploaded Successfully');
+  await page.getByRole('row', { name: 'Group 2' }).getByRole('button').click();
+  await submit.click();
+  await message(page, 'Please Upload the File');
 });

@@ -88,8 +88,9 @@ export default class GroupAnchorPage {
     const { group, form } = proof;
     if (form.invalid) {
       form.markAllAsTouched();
+      if (this.open() !== proof) return; // of this one it would be wrong
       this.alertService.error('Please Upload the File');
-      if (this.open() === proof) showFirstGap();
+      showFirstGap();
       return;
     }
     const records = {

@@ -84,16 +84,15 @@ export default class SessionCreationPage {
 
   protected readonly isUnsaved = () => this.groupStep()?.isUnsaved() ?? this.isPlanned();
   private readonly isPlanned = () => !this.savedCount() && this.batches().some(({ Day, Session }) => Day || Session);
-  private readonly mayDrop = () => this.alertService.mayDrop(this.isUnsaved());
 
   /** From the groups to the batches, or out of the instructions. */
   protected readonly backStep = computed(() => {
-    if (this.step() === 'group') return async () => (await this.mayDrop()) && this.step.set('batch');
+    if (this.step() === 'group') return () => this.step.set('batch');
     return this.showsInstructions() ? () => this.showsInstructions.set(false) : undefined;
   });
 
   protected async triggerEvent(count: number, picker: PickerComponent) {
-    if (!(await this.mayDrop())) return picker.writeValue(this.chosenCount());
+    if (!(await this.alertService.mayDrop(this.isUnsaved()))) return picker.writeValue(this.chosenCount());
     this.chosenCount.set(count);
     this.batches.set(newBatches(count));
   }
