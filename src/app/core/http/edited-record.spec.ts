@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { testEnvironment } from '../../../testing/environment';
 import { AlertService, UNREACHED } from '../feedback/alert.service';
 import { OVERTAKEN } from '../feedback/overtaken';
-import { EditedList, EditedRecord } from './edited-record';
+import { EditedList, EditedRecord, NOT_FOUND } from './edited-record';
 import { ResponseEnvelope } from './envelope';
 import { FIRST_COUNTS } from './unanswered.service';
 
@@ -90,7 +90,7 @@ describe('What several phones edit', () => {
         await page.save('new');
         return page;
       },
-      { shown: 'new', stored: 'old', said: [UNREACHED, UNREACHED].join() },
+      { shown: 'new', stored: 'old', said: [NOT_FOUND, UNREACHED].join() },
     ],
     [
       'where nothing was, a refusal says that there still is nothing',
@@ -124,6 +124,18 @@ describe('What several phones edit', () => {
         return page;
       },
       { shown: 'theirs', stored: 'theirs', said: OVERTAKEN },
+    ],
+    [
+      'what this phone has replaced itself comes from another one when it is there again',
+      async () => {
+        await (await open()).save('new');
+        await (await open()).save('newer');
+        const page = await open();
+        server[0].text = 'new';
+        await page.save('newest');
+        return page;
+      },
+      { shown: 'new', stored: 'new', said: OVERTAKEN },
     ],
     [
       'once that was seen, it can be replaced',
@@ -240,6 +252,7 @@ describe('What several phones edit', () => {
     const texts = (answers: readonly Answer[]) => answers.map(({ text }) => text);
 
     await list.read();
+    for (const row of server) Object.assign(row, { id: `${row.id} ` }); // the same code, another time
     enter('new', 'new');
     server[1].text = server[2].text = 'theirs';
     await save();

@@ -7,6 +7,9 @@ import { SavedRecord } from './saved-record';
 import { valueText } from './seen-values';
 import { FIRST_COUNTS } from './unanswered.service';
 
+/** Said where an accepted answer doesn't name what is to be changed: it may be gone, or the server is in trouble. */
+export const NOT_FOUND = "The server can't find this right now. Try again, or open the page anew";
+
 /** How the rows of a list are edited, one by one. */
 export interface RowRules<Row> {
   id: (row: Row) => Code;
@@ -63,12 +66,12 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
   /** The page before may not have what this phone has sent since: then that is read. */
   override know(choice: Choice, answer: Answer) {
     const name = this.how.name(choice);
-    if (this.turns.isTaken(name) || this.hasSent(name)) void this.read(choice);
+    if (this.turns.isTaken(name) || this.sentOf(name).length) void this.read(choice);
     else super.know(choice, answer);
   }
 
-  private hasSent(name: string): boolean {
-    return [...this.turns.sent].some((text) => text.startsWith(`${name}/`));
+  private sentOf(name: string): string[] {
+    return [...this.turns.sent].filter((text) => text.startsWith(`${name}/`));
   }
 
   /** Who has left a page that was still saving, and opens it again, sees what came of it. */
@@ -87,21 +90,26 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
       let stored = await this.how.ask(choice);
       const wasEmpty = isEmpty(shown);
       // A busy server names nothing, either: what was sent may have arrived all the same.
-      if (stored && isEmpty(stored) && wasEmpty && this.hasSent(name)) stored = await this.how.ask(choice);
+      if (stored && isEmpty(stored) && wasEmpty && this.sentOf(name).length) stored = await this.how.ask(choice);
       const isGone = !!stored && isEmpty(stored) && !wasEmpty;
       if (!stored || (isGone && !this.how.mayRenew)) {
-        this.alertService.refused(stored?.dataStatus ? undefined : stored, UNREACHED);
+        this.alertService.refused(stored?.dataStatus ? { message: NOT_FOUND } : stored, UNREACHED);
         return false;
       }
       if (isGone && !(await this.how.mayRenew!())) return false;
-      const textOf = (row: Row) => `${name}/${this.how.id(row)} ${valueText(this.how.value(row))}`;
+      const textOf = (row: Row) => `${name}/${valueText([this.how.id(row), this.how.value(row)])}`;
       const isSent = (row: Row) => this.turns.sent.has(textOf(row));
       const known = new Set(this.how.rows(shown, choice).map(textOf));
       const isSeen = (row: Row) => isGone || known.has(textOf(row)) || isSent(row);
       const { rows, unseen } = this.merge(own, this.how.rows(stored, choice), textOf, isSeen);
       if (!unseen.length) {
-        for (const row of rows) this.turns.sent.add(textOf(row)); // it may arrive, whatever comes back
-        return post(rows, stored);
+        const earlier = this.sentOf(name);
+        const sent = rows.map(textOf);
+        for (const text of sent) this.turns.sent.add(text); // it may arrive, whatever comes back
+        const isAccepted = await post(rows, stored);
+        // What it has replaced is this phone's no more: another one may put it there again.
+        if (isAccepted) for (const text of earlier) if (!sent.includes(text)) this.turns.sent.delete(text);
+        return isAccepted;
       }
       const { overtaken = OVERTAKEN } = this.how;
       this.alertService.warning(unseen.every(isSent) ? FIRST_COUNTS : overtaken, 4000);
