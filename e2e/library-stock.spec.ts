@@ -58,7 +58,7 @@ test('the register is read page by page, and a book goes with its reason', async
   const { BookId } = register.find((book) => book.name === name)!;
   sandbox.of(books).shelves[0].copies.push({ BookId, BookCopies: 1 });
   await tap(page, 'Yes');
-  await expect(page.getByText(/another phone/)).toBeVisible();
+  await expect(page.getByText(/have changed meanwhile/)).toBeVisible();
   await expect(next.filter({ hasText: name })).toHaveCount(0);
   expect(register).toHaveLength(total - 1);
 });
@@ -278,6 +278,16 @@ test('a book deleted from a shelf is settled once, by whoever comes first', asyn
   await expect(page.getByText('This book has been settled meanwhile')).toBeVisible();
   await expect(entries).toHaveCount(count - 2);
   expect(sandbox.requests.filter(({ path }) => path.endsWith('DeleteMisdBkListFrmMastr'))).toHaveLength(1);
+
+  // The last one, without an answer.
+  deleted.splice(0, deleted.length - 1);
+  sandbox.answerNext('DeleteMisdBkListFrmMastr', 'lose');
+  for (const says of [/Unable to connect/, 'This book has been settled meanwhile']) {
+    await entries.last().getByRole('button', { name: 'Remove' }).click();
+    await tap(page, 'Yes');
+    await expect(page.getByText(says)).toBeVisible();
+  }
+  await expect(page.getByText('No Data Found')).toBeVisible();
 });
 
 test('the school tells once what was delivered, and corrects it later', async ({ page, sandbox }) => {
@@ -322,10 +332,12 @@ test('the campaign books that arrived are counted within their limits', async ({
   await expect(field(page, 'My Cat')).toHaveValue('0');
   await tap(page, 'Submit');
   await expect(page.getByText('Field is Required')).toBeVisible();
-  await field(page, 'மழை வருது').fill('8');
+  await field(page, 'மழை வருது').fill('08');
   sandbox.answerNext('LDBookStockListStore', 'lose');
   await tap(page, 'Submit');
   await expect(page.getByText(/Unable to connect/)).toBeVisible();
+  stocks.find(({ book_id }) => book_id === 4)!.stocks = 8; // as a server of numbers has it
+  await field(page, 'மழை வருது').fill('9');
   await tap(page, 'Submit');
   await expect(page.getByText('Saved Successfully')).toBeVisible();
   const own = stocks.filter(({ school_id }) => school_id === ID).map(({ book_id, stocks }) => [book_id, stocks]);
@@ -333,7 +345,7 @@ test('the campaign books that arrived are counted within their limits', async ({
     [1, 12],
     [2, 0],
     [3, '30'],
-    [4, '8'],
+    [4, '9'],
     [6, '0'],
   ]);
 });

@@ -116,11 +116,11 @@ export default class BookReadingPage implements OnInit {
   }
 
   protected readonly enterCount = (entry: string) => {
-    const digits = entry.replace(/\D/g, '');
+    const digits = entry.replace(/\D/g, '').replace(/^0+/, ''); // a server tells "05" as 5
     const largest = largestCount(this.books() ?? [], this.level()!);
     const isTooLarge = Number(digits) > largest;
     if (isTooLarge) this.alertService.error(`Maximum count is ${largest}`);
-    this.count.set(isTooLarge || !Number(digits) ? '' : digits);
+    this.count.set(isTooLarge ? '' : digits);
     return this.count();
   };
 

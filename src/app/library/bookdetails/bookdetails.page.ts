@@ -102,7 +102,8 @@ export default class BookdetailsPage {
       const now = await this.ask(this.PageCount());
       if (!now?.dataStatus) return this.alertService.outcome(now);
       if (!booksIn(now.result, this.id())?.some((row) => sameCode(row.BookId, BookId) && this.isFree(row))) {
-        this.alertService.overtaken(); // it is on a shelf by now, or deleted
+        // It is on a shelf by now, or deleted, if only by a try whose answer got lost.
+        this.alertService.warning('The books have changed meanwhile. This is how they stand now', 4000);
         return true;
       }
       const records = { BookId, ...reason };

@@ -44,7 +44,7 @@ export const isFilled = ({ typed, saved }: StockLine) =>
 
 export const LINE_RULES: RowRules<StockLine> = {
   id: ({ book }) => book,
-  value: countIn,
+  value: (line) => String(countIn(line)).replace(/^0+(?=\d)/, ''), // a server may tell "08" as 8
   isChanged: ({ typed }) => typed !== undefined,
   isFinal: ({ isLocked }) => isLocked,
   over: ({ typed }, stored) => ({ ...stored, typed }),

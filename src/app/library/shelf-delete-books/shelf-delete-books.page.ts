@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import type { DeletedShelfBook } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { rowsOf, sameCode } from '../../core/http/envelope';
+import { Code, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onLateSave } from '../../core/ui/on-late-save';
@@ -30,6 +30,8 @@ export default class ShelfDeleteBooksPage {
   private readonly school = inject(UserSessionService).school();
 
   private readonly rows = signal<DeletedShelfBook[]>([]);
+  /** Settled here, with or without an answer. */
+  private readonly sent = new Set<Code>();
   protected readonly entries = computed(() =>
     this.rows().map((row) => ({
       id: row.IndxId,
@@ -63,11 +65,13 @@ export default class ShelfDeleteBooksPage {
     if (!(await this.reasons.confirm(question))) return;
     await this.list.save(async () => {
       const stored = await this.list.stored();
-      if (!stored?.dataStatus) return this.alertService.outcome(stored); // a busy server has settled nothing
+      // A busy server has settled nothing. But after the last book there is no list, either.
+      if (!stored || (!stored.dataStatus && !this.sent.has(IndxId))) return this.alertService.outcome(stored);
       if (!rowsOf(stored).some((row) => sameCode(row.IndxId, IndxId))) {
         this.alertService.warning('This book has been settled meanwhile');
         return true;
       }
+      this.sent.add(IndxId);
       const records = { BookId: DeletedBookId, IndxId, MasterDelete };
       return this.alertService.outcome(await this.ulorService.DeleteMisdBkListFrmMastr({ records }));
     });
