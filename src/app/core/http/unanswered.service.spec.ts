@@ -59,6 +59,26 @@ describe('A new record', () => {
     expect(server.map(({ name }) => name)).toEqual(['Meena', 'Valli', 'Kala']);
   });
 
+  it('that is entered otherwise while it is on its way is corrected then', async () => {
+    line = 'good';
+    const enter = (phone: string) =>
+      service.add('learner', 'Valli', {
+        rows: async () => structuredClone(server),
+        id: 'id',
+        isSent: ({ name }, sent) => name === sent,
+        entered: phone,
+        post: async () => (server.push({ id: server.length + 1, name: 'Valli', phone }), ACCEPTED),
+        correct: async ({ id }) => (Object.assign(server[id - 1], { phone }), ACCEPTED),
+      });
+    await Promise.all([enter('61'), enter('62'), enter('62')]);
+    expect(server.map(({ name, phone }) => [name, phone])).toEqual([
+      ['Meena', undefined],
+      ['Valli', '62'],
+    ]);
+    await enter('63');
+    expect(server).toHaveLength(3); // another one of that name
+  });
+
   it('that was corrected after it was sent goes into the row that has arrived, or the user is told', async () => {
     await add('Mena');
     const correct = async (row: Row) => {

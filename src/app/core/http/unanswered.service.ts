@@ -20,6 +20,11 @@ export interface NewRecord<T, Stored extends object = Row> {
   id: keyof Stored & string;
   isSent(row: Stored, sent: T): boolean;
   post(): Promise<ResponseEnvelope | undefined>;
+  /**
+   * All that was entered, where `record` holds only what finds it again. Who enters it otherwise while it is still being sent
+   * corrects it then.
+   */
+  entered?: unknown;
   /** Puts what was corrected since, in the same form, into the row that has arrived. */
   correct?(row: Stored): Promise<ResponseEnvelope | undefined>;
 }
@@ -69,13 +74,14 @@ export class UnansweredService {
     record: T,
     how: NewRecord<T, Stored>,
   ): Promise<ResponseEnvelope | undefined> {
-    return this.inTurn(kind, record, () => this.addNow(kind, record, how));
+    return this.inTurn(kind, how.entered ?? record, (isCorrected) => this.addNow(kind, record, how, isCorrected));
   }
 
   private async addNow<T, Stored extends object>(
     kind: string,
     record: T,
-    { rows, id, isSent, post, correct }: NewRecord<T, Stored>,
+    { rows, id, isSent, post, entered, correct }: NewRecord<T, Stored>,
+    isCorrected: () => boolean,
   ) {
     const earlier = await this.sent<Added<T>>(kind);
     const stored = await rows();
@@ -84,7 +90,12 @@ export class UnansweredService {
     const isOwn = (row: Stored, { record, before, corrected }: Added<T>) =>
       corrected ? idOf(row) === corrected : !before.includes(idOf(row)) && isSent(row, record);
     const arrived = earlier && stored.find((row) => isOwn(row, earlier));
-    if (!arrived) return this.send(kind, { record, before: earlier?.before ?? stored.map(idOf) }, post);
+    if (!arrived) {
+      const sent = { record, before: earlier?.before ?? stored.map(idOf) };
+      const answer = await this.send(kind, sent, post);
+      if (answer?.dataStatus && entered && isCorrected()) await this.store.set(placeOf(kind), sent);
+      return answer;
+    }
 
     const isSame = JSON.stringify(earlier.record) === JSON.stringify(record);
     if (correct) await this.store.set(placeOf(kind), { ...earlier, corrected: idOf(arrived) });
@@ -110,13 +121,17 @@ export class UnansweredService {
    * One after the other of a kind. Who has left a page that was still saving may enter the same again: that has the answer
    * of the first one.
    */
-  inTurn(kind: string, record: unknown, send: () => Promise<ResponseEnvelope | undefined>) {
+  inTurn(
+    kind: string,
+    record: unknown,
+    send: (isCorrected: () => boolean) => Promise<ResponseEnvelope | undefined>,
+  ): Promise<ResponseEnvelope | undefined> {
     const before = this.turns.isTaken(kind) ? this.latest.get(kind) : undefined;
     const own: { record: string; answer?: ResponseEnvelope } = { record: JSON.stringify(record) };
     this.latest.set(kind, own);
     return this.turns.take(kind, async () => {
       const isThere = before?.answer?.dataStatus && before.record === own.record;
-      return (own.answer = isThere ? before.answer : await send());
+      return (own.answer = isThere ? before.answer : await send(() => this.latest.get(kind)!.record !== own.record));
     });
   }
 
