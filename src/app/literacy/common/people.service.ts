@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { Code, ResponseEnvelope, Row, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
+import { AlertService } from '../../core/feedback/alert.service';
+import { ResponseEnvelope, Row } from '../../core/http/envelope';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { RecordForm } from '../../core/questions/record-form';
 import { dayText } from '../../core/ui/day';
@@ -16,50 +15,41 @@ export interface People {
   name: string;
   phone: string;
   age: string;
+  /** It is no birthday: two people of one name may have it. */
+  isAge?: boolean;
   /** The server's rows of the record's school, undefined when they can't be had. */
   listed: (record: Row) => Promise<readonly Row[] | undefined>;
   post: (record: Row) => Promise<ResponseEnvelope | undefined>;
 }
 
-/** A saved person whose form is open. */
-export interface Correction {
-  id: Code;
-  form: RecordForm;
-  /** The record as it was opened, and what was sent since without an answer. */
-  known: Row[];
-  /** The record as the server has it, in the form's fields. Undefined when that can't be known. */
-  stored: () => Promise<Row | undefined>;
-  post: (answers: Row) => Promise<ResponseEnvelope | undefined>;
+/** Whom a form was about when it was sent first. */
+interface Person {
+  /** What `UnansweredService` has them under. */
+  kind: string;
+  /** The name, the birthday or age, and the phone number. */
+  who: readonly string[];
 }
 
-/** Saves people so that nobody is there twice and nothing of another phone is undone. */
+/** Saves somebody new so that nobody is there twice. */
 @Injectable({ providedIn: 'root' })
 export class PeopleService {
   private readonly unanswered = inject(UnansweredService);
-  private readonly turns = inject(SaveTurns);
-  /** Whom a form was about when it was sent first. */
-  private readonly sent = new WeakMap<RecordForm, readonly string[]>();
+  private readonly alertService = inject(AlertService);
+  private readonly sent = new WeakMap<RecordForm, Person>();
 
-  /** Somebody new. What was corrected after a save without an answer goes into the row that has arrived. */
+  /** What was corrected after a save without an answer goes into the row that has arrived. */
   async add(people: People, form: RecordForm, record: Row): Promise<ResponseEnvelope | undefined> {
-    const { key, id, school, name, phone, age, listed, post } = people;
-    const whoIn = (row: Row) => [name, phone, age].map((field) => dayText(row[field], 'yyyy-MM-dd').toLowerCase());
-    const who = whoIn(record);
-    const before = this.sent.get(form);
-    // One of the three may have been corrected; else the form is about somebody else by now.
-    const isSame = who.filter((text, place) => text === before?.[place]).length >= 2;
-    const first = isSame ? before! : who;
-    this.sent.set(form, first);
-
-    const kind = [key, ...first].join('/');
-    const sentTo = async () => (await this.unanswered.sent<{ record: Row }>(kind))?.record ?? record;
+    const { id, school, listed, post } = people;
+    const person = await this.personOf(people, form, record);
+    const sentTo = async () => (await this.unanswered.sent<{ record: Row }>(person.kind))?.record ?? record;
     const answer = await this.unanswered.add(
-      kind,
-      { [school]: record[school], who },
+      person.kind,
+      { [school]: record[school], who: whoIn(record, people) },
       {
         rows: async () => listed(await sentTo()),
         id,
-        isSent: (row, sent) => JSON.stringify(whoIn(row)) === JSON.stringify(sent['who']),
+        isSent: (row, { who: [name, born] }) => whoIn(row, people).slice(0, 2).join() === [name, born].join(),
+        entered: record,
         post: () => post(record),
         correct: (row) => post({ ...record, [id]: row[id] }),
       },
@@ -68,34 +58,28 @@ export class PeopleService {
     return answer;
   }
 
-  /** What another phone has changed in the record meanwhile stays. */
-  correct(key: string, { id, form, known, stored, post }: Correction): Promise<ResponseEnvelope | undefined> {
-    return this.turns.take(`${key}/${id}`, async () => {
-      const now = await stored();
-      const answers = now && merged(form, known, now);
-      if (answers) return post(answers);
-      return now && { dataStatus: false, message: OVERTAKEN };
-    });
+  private async personOf(people: People, form: RecordForm, record: Row): Promise<Person> {
+    const who = whoIn(record, people);
+    const before = this.sent.get(form);
+    // One of the three may have been corrected; else the form is about somebody else by now.
+    const isSame = before && who.filter((text, place) => text === before.who[place]).length >= 2;
+    const person = isSame ? before : { who, kind: await this.kindOf(people, record, who) };
+    this.sent.set(form, person);
+    return person;
+  }
+
+  /** The same name and birthday are the same person, whichever form they are entered in. */
+  private async kindOf({ key, name, age, isAge }: People, record: Row, [named, born, phone]: readonly string[]) {
+    const kind = [key, named, born].join('/');
+    const earlier = isAge && (await this.unanswered.sent<{ record: { who: string[] } }>(kind));
+    if (!earlier || earlier.record.who[2] === phone) return kind;
+    const text =
+      `${record[name]}, ${record[age]} years old, was sent before with another phone number, and no answer came. ` +
+      'Is this the same person?';
+    const isSame = await this.alertService.confirm('Sent before', text, 'Yes', 'No', { backdropDismiss: false });
+    return isSame ? kind : `${kind}/${phone}`;
   }
 }
 
-/**
- * A saved person as corrected here, with what another phone has changed on the server since. `known` is how the form was
- * opened, and what was sent from it without an answer. Nothing when both have changed one field: then the form shows the
- * other phone's.
- */
-export function merged(form: RecordForm, known: Row[], stored: Row): Row | undefined {
-  const own = form.getRawValue();
-  const versions = [own, ...known];
-  const others = Object.keys(own).filter(
-    (field) => field in stored && !versions.some((version) => sameCode(version[field], stored[field])),
-  );
-  const record = { ...own, ...Object.fromEntries(others.map((field) => [field, stored[field]])) };
-  if (others.every((field) => sameCode(own[field], known[0][field]))) {
-    known.push(own);
-    return record;
-  }
-  form.patchValue(record);
-  known.splice(0, known.length, stored);
-  return undefined;
-}
+const whoIn = (row: Row, { name, age, phone }: People): string[] =>
+  [name, age, phone].map((field) => dayText(row[field], 'yyyy-MM-dd').trim().toLowerCase());

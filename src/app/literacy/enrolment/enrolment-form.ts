@@ -1,7 +1,8 @@
-import { computed, Directive, inject, input, signal } from '@angular/core';
+import { computed, Directive, ElementRef, inject, input, signal } from '@angular/core';
 import { EnrollmentService } from '../../core/api/enrollment.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { LoadingService } from '../../core/feedback/loading.service';
+import { EditedList } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { Lists } from '../../core/questions/question';
@@ -9,8 +10,14 @@ import { Field, KnownLists, RecordForm } from '../../core/questions/record-form'
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 import { onOpened } from '../../core/ui/on-opened';
+import { changedTo, EditedField, FIELD_RULES, fieldsOf, recordOf } from '../common/edited-fields';
 import { People, PeopleService } from '../common/people.service';
 import { addressOf, EnrollmentTableSet, tableSet } from './table-set';
+
+interface Tables {
+  tbl_nam: string;
+  log_tbl_nam: string;
+}
 
 /** What tells the two forms apart. */
 export interface Plan {
@@ -21,7 +28,7 @@ export interface Plan {
   fields: readonly string[];
   /** The array in the list of a centre. */
   records: string;
-  tables: (set: EnrollmentTableSet) => { tbl_nam: string; log_tbl_nam: string };
+  tables: (set: EnrollmentTableSet) => Tables;
   /** Which list of a centre the person is in. */
   list: 1 | 2;
   name: string;
@@ -32,6 +39,15 @@ export interface Plan {
   /** The lists that it offers besides the blocks; undefined when one didn't come. */
   lists: () => Promise<KnownLists | undefined>;
   more: () => Promise<Row>;
+}
+
+/** What is open, with the questions that its form was made for. */
+interface Entry {
+  form: RecordForm;
+  questions: readonly Field[];
+  /** Of somebody who is there already. */
+  id: Code;
+  tables: Tables;
 }
 
 const YOUNGEST = 15;
@@ -45,6 +61,7 @@ export abstract class EnrolmentForm {
   private readonly alertService = inject(AlertService);
   private readonly loading = inject(LoadingService);
   private readonly people = inject(PeopleService);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   readonly pageActive = input<string>();
   readonly page = input<string>();
@@ -71,30 +88,41 @@ export abstract class EnrolmentForm {
     return addressOf('/tabs/teachstudent', { schoolId: this.schoolId(), page, school, pageActive });
   });
 
-  /** With the questions that it was made for. */
-  protected readonly entry = signal<{ form: RecordForm; questions: readonly Field[] } | undefined>(undefined);
-  /** The record as it was opened, and what was sent since without an answer. */
-  private versions: Row[] = [];
+  private readonly tables = computed(() => this.plan.tables(tableSet(this.pageActive())));
+  protected readonly entry = signal<Entry | undefined>(undefined);
   private readonly offered = signal<KnownLists>({});
   protected readonly lists = computed((): Lists => ({ ...this.offered(), centres: this.centres }));
 
   /** What the form needs: its lists and, to be changed, the record. */
-  protected readonly known = new SavedRecord<void, { lists: KnownLists; row?: Row }>(
+  protected readonly known = new SavedRecord<void, { lists: KnownLists; stored?: ResponseEnvelope<Row> }>(
     async () => {
       const [blocks, lists, stored] = await Promise.all([
         this.isUpdate() ? {} : this.service.getBlock(),
         this.plan.lists(),
-        this.isUpdate() ? this.stored() : null,
+        this.isUpdate() ? this.stored(this.index(), this.tables()) : null,
       ]);
       if (!blocks || !lists || stored === undefined) return undefined;
       const options = optionsOf((blocks as Row)['blockList'], 'block_name', 'block_id');
-      return { lists: { ...lists, blocks: options }, row: stored ?? undefined };
+      return { lists: { ...lists, blocks: options }, stored: stored ?? undefined };
     },
-    ({ lists, row }) => {
+    ({ lists, stored }) => {
       this.offered.set(lists);
-      this.start(row);
+      this.start(stored);
     },
   );
+
+  /** Of a saved person. */
+  private fields: readonly EditedField[] = [];
+  private readonly person = new EditedList<Entry, ResponseEnvelope<Row>, EditedField>({
+    ...FIELD_RULES,
+    name: ({ id, tables }) => `literacy/${tables.tbl_nam}/${id}`,
+    ask: ({ id, tables }) => this.stored(id, tables),
+    rows: ({ result = {} }, { questions }) => fieldsOf(this.formWith(result, questions).getRawValue()),
+    show: (fields, _, { form }) => {
+      this.fields = fields;
+      form.patchValue(recordOf(fields));
+    },
+  });
 
   private readonly centres = async (block: Code) => {
     const ask = () => this.service.getSchoolList(block);
@@ -111,23 +139,24 @@ export abstract class EnrolmentForm {
     },
   );
 
-  /** The record as the server has it; null when it has none, undefined when that can't be known. */
-  private async stored(): Promise<Row | null | undefined> {
-    const { tbl_nam } = this.plan.tables(tableSet(this.pageActive()));
-    const answer = await this.plan.read(this.index(), tbl_nam);
-    const row = rowsOf(answer)[0];
-    return answer && (row ? withoutZeros(row) : null);
+  private async stored(id: Code, { tbl_nam }: Tables): Promise<ResponseEnvelope<Row> | undefined> {
+    const answer = await this.plan.read(id, tbl_nam);
+    return answer && { ...answer, result: rowsOf(answer).map(withoutZeros)[0] };
   }
 
-  private start(row?: Row) {
+  private formWith = (row: Row, questions: readonly Field[]) => RecordForm.with(row, questions, this.offered());
+
+  private start(stored?: ResponseEnvelope<Row>) {
     const questions = this.questions();
-    const form = row ? RecordForm.with(row, questions, this.offered()) : new RecordForm(questions);
-    this.versions = [form.getRawValue()];
-    this.entry.set({ form, questions });
+    const form = stored?.result ? this.formWith(stored.result, questions) : new RecordForm(questions);
+    const entry = { form, questions, id: this.index(), tables: this.tables() };
+    this.entry.set(entry);
+    if (stored) this.person.know(entry, stored);
   }
 
   protected readonly save = async () => {
-    const { form } = this.entry()!;
+    const entry = this.entry()!;
+    const { form } = entry;
     if (form.invalid) {
       form.markAllAsTouched();
       showFirstGap();
@@ -136,53 +165,47 @@ export abstract class EnrolmentForm {
     if (Number(form.value['AGE']) < YOUNGEST) {
       return this.alertService.error(`Please enter a age between ${YOUNGEST} - 99`);
     }
-    const answer = await (this.isUpdate() ? this.update(form) : this.add(form));
-    if (!this.alertService.outcome(answer) || this.entry()?.form !== form) return;
-    if (this.isUpdate()) form.markAsPristine();
-    else this.start();
+    const isUpdate = this.isUpdate();
+    const isSaved = await (isUpdate ? this.update(entry) : this.add(entry));
+    if (!isSaved || this.entry() !== entry) return;
+    if (isUpdate) return form.markAsPristine();
+    this.start();
+    return this.element.querySelector('ion-content')?.scrollToTop(); // for the next person
   };
 
-  private async add(form: RecordForm) {
-    return this.people.add(this.asPeople(), form, await this.record(form.getRawValue()));
+  private async add({ form, tables }: Entry): Promise<boolean> {
+    const record = await this.record(form.getRawValue(), tables);
+    return this.alertService.outcome(await this.people.add(this.asPeople(tables), form, record));
   }
 
-  private async update(form: RecordForm) {
-    const [id, SchlID] = [this.index(), this.schoolId()];
-    const { key, post } = this.asPeople();
-    const own = form.getRawValue();
-    const answer = await this.people.correct(key, {
-      id,
-      form,
-      known: this.versions,
-      stored: async () => {
-        const row = await this.stored();
-        return row
-          ? RecordForm.with(row, this.questions(), this.offered()).getRawValue()
-          : row === null
-            ? {}
-            : undefined;
-      },
-      post: async (answers) => post(await this.record({ ...answers, IndxID: id, SchlID })),
+  private update(entry: Entry): Promise<boolean> {
+    const SchlID = this.schoolId();
+    this.fields = changedTo(entry.form.getRawValue(), this.fields);
+    return this.person.replace(this.fields, async (fields) => {
+      const result = recordOf(fields);
+      const record = await this.record({ ...result, IndxID: entry.id, SchlID }, entry.tables);
+      const isSaved = this.alertService.outcome(await this.plan.post(record));
+      if (isSaved && this.entry() === entry) this.person.know(entry, { dataStatus: true, result });
+      return isSaved;
     });
-    if (answer?.dataStatus) this.versions = [own];
-    return answer;
   }
 
-  private async record(answers: Row): Promise<Row> {
-    const all = { ...answers, ...(await this.plan.more()), ...this.plan.tables(tableSet(this.pageActive())) };
-    return Object.fromEntries(this.plan.fields.map((field) => [field, (all as Row)[field]]));
+  private async record(answers: Row, tables: Tables): Promise<Row> {
+    const all: Row = { ...answers, ...(await this.plan.more()), ...tables };
+    return Object.fromEntries(this.plan.fields.map((field) => [field, all[field]]));
   }
 
-  private asPeople(): People {
-    const { records, name, phone, listed, post, tables } = this.plan;
+  private asPeople({ tbl_nam }: Tables): People {
+    const { records, name, phone, listed, post } = this.plan;
     const set = tableSet(this.pageActive());
     return {
-      key: `literacy/${tables(set).tbl_nam}`,
+      key: `literacy/${tbl_nam}`,
       id: 'IndxID',
       school: 'SchlID',
       name,
       phone,
       age: 'AGE',
+      isAge: true,
       listed: async ({ SchlID }) => {
         const answer = await listed(SchlID, set);
         return answer && rowsWithin(answer.result?.[records]);

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { AlertService } from '../../../core/feedback/alert.service';
-import { ResponseEnvelope, Row, sameCode } from '../../../core/http/envelope';
+import { EditedList } from '../../../core/http/edited-record';
+import { ResponseEnvelope, Row, rowsOf, sameCode } from '../../../core/http/envelope';
 import { Lists } from '../../../core/questions/question';
 import { QuestionsComponent } from '../../../core/questions/questions.component';
 import { KnownLists, RecordForm } from '../../../core/questions/record-form';
@@ -9,6 +10,7 @@ import { UserSessionService } from '../../../core/session/user-session.service';
 import { showFirstGap } from '../../../core/ui/first-gap';
 import { leadBack } from '../../../core/ui/lead-back';
 import { UI } from '../../../core/ui/ui';
+import { changedTo, EditedField, FIELD_RULES, fieldsOf, recordOf } from '../../common/edited-fields';
 import { PeopleService } from '../../common/people.service';
 import { NoSchoolComponent } from '../no-school.component';
 import { SavedPeopleComponent } from '../saved-people.component';
@@ -21,8 +23,6 @@ interface Entry {
   kind: Kind;
   form: RecordForm;
   row?: Row;
-  /** The record as it was opened, and what was sent since without an answer. */
-  known: Row[];
 }
 
 const filled = <T>(list: readonly T[] | undefined) => (list?.length ? list : undefined);
@@ -55,6 +55,21 @@ export default class LearnerPage {
   protected readonly entry = signal<Entry | undefined>(undefined);
   /** Who was open last: their list shows, from their place on. */
   protected readonly last = signal<{ kind: Kind; row: Row } | undefined>(undefined);
+  /** Of a saved person. */
+  private fields: readonly EditedField[] = [];
+  private readonly person = new EditedList<Entry, ResponseEnvelope<Row>, EditedField>({
+    ...FIELD_RULES,
+    name: ({ kind, row }) => `${this.scheme.people[kind].key}/${row!['IndexId']}`,
+    ask: async ({ kind, row }) => {
+      const answer = await this.scheme.list[kind](this.session.school_id());
+      return answer && { ...answer, result: rowsOf(answer).find(({ IndexId }) => sameCode(IndexId, row!['IndexId'])) };
+    },
+    rows: ({ result = {} }, { kind }) => fieldsOf(this.formWith(result, kind).getRawValue()),
+    show: (fields, _, { form }) => {
+      this.fields = fields;
+      form.patchValue(recordOf(fields));
+    },
+  });
   private readonly hasSchool = !!this.session.school_id();
 
   constructor() {
@@ -76,7 +91,9 @@ export default class LearnerPage {
   /** A fresh form; for a saved person with their row. */
   protected open({ kind, row }: { kind: Kind; row?: Row }) {
     const form = row ? this.formWith(row, kind) : new RecordForm(this.questions[kind], this.session);
-    this.entry.set({ kind, form, row, known: [form.getRawValue()] });
+    const entry = { kind, form, row };
+    this.entry.set(entry);
+    if (row) this.person.know(entry, { dataStatus: true, result: row });
   }
 
   private formWith = (row: Row, kind: Kind) => RecordForm.with(row, this.questions[kind], this.stored(), this.session);
@@ -98,10 +115,7 @@ export default class LearnerPage {
     if (slip) return this.alertService.error(slip);
     if (form.invalid) return this.showGaps(form);
 
-    const answer = await (row
-      ? this.change(entry, row)
-      : this.people.add(this.scheme.people[kind], form, form.getRawValue()));
-    if (!this.alertService.outcome(answer)) return;
+    if (!(await (row ? this.change(entry) : this.add(entry)))) return;
     form.markAsPristine();
     if (this.entry() !== entry) return undefined;
     if (row) return this.toList();
@@ -121,13 +135,14 @@ export default class LearnerPage {
     if (!this.hasSchool) this.alertService.error(NO_SCHOOL);
   }
 
-  private change({ kind, form, known }: Entry, { IndexId: id }: Row): Promise<ResponseEnvelope | undefined> {
-    const { key, listed, post } = this.scheme.people[kind];
-    const stored = async () => {
-      const rows = await listed(form.getRawValue());
-      const row = rows?.find(({ IndexId }) => sameCode(IndexId, id));
-      return row ? this.formWith(row, kind).getRawValue() : rows && {};
-    };
-    return this.people.correct(key, { id, form, known, stored, post });
+  private async add({ kind, form }: Entry): Promise<boolean> {
+    return this.alertService.outcome(await this.people.add(this.scheme.people[kind], form, form.getRawValue()));
+  }
+
+  private change({ kind, form }: Entry): Promise<boolean> {
+    this.fields = changedTo(form.getRawValue(), this.fields);
+    return this.person.replace(this.fields, async (fields) =>
+      this.alertService.outcome(await this.scheme.people[kind].post(recordOf(fields))),
+    );
   }
 }

@@ -15,6 +15,14 @@ import { LEARNERS_ATTENDANCE, MENU, tileOf, VOLUNTEERS_ATTENDANCE } from '../til
 import { NoSchoolComponent } from '../no-school.component';
 import { batchesOf, MARK_RULES, Marked, MARKED, marksOf, recordsOf, rollOf } from './marks';
 
+/** Who is marked, and of which day. */
+interface Marking {
+  kind: Kind;
+  batch: Code;
+  day: string;
+  people: readonly Row[];
+}
+
 /** Who came today: the learners of a batch, or all volunteer teachers. */
 @Component({
   selector: 'app-nilp-attendance',
@@ -52,20 +60,20 @@ export default class NilpAttendancePage {
   protected readonly isMarked = signal(false);
 
   protected readonly people = new SavedRecord(
-    () => this.scheme.list[this.kind()](this.session.school_id()),
-    (answer) => {
+    (kind: Kind) => this.scheme.list[kind](this.session.school_id()),
+    (answer, kind) => {
       this.everyone.set(rowsOf(answer));
-      if (this.kind() === VOLUNTEER) void this.marks.read(this.everyone());
+      if (kind === VOLUNTEER) void this.open(this.everyone());
     },
   );
 
-  protected readonly marks = new EditedList<readonly Row[], ResponseEnvelope<NilpAttendanceRecord[]>, Marked>({
+  protected readonly marks = new EditedList<Marking, ResponseEnvelope<NilpAttendanceRecord[]>, Marked>({
     ...MARK_RULES,
-    name: () => `literacy-marks/${this.kind()}/${this.batch()}`,
-    ask: () => this.ulorService.nilpattdentGet(this.session.school_id(), MARKED[this.kind()].userType),
-    rows: (answer, people) => rollOf(this.kind(), people, marksOf(this.day(), rowsOf(answer))),
-    show: (roll, answer) => {
-      const saved = marksOf(this.day(), rowsOf(answer));
+    name: ({ kind, batch, day }) => `literacy-marks/${kind}/${batch}/${day}`,
+    ask: ({ kind }) => this.ulorService.nilpattdentGet(this.session.school_id(), MARKED[kind].userType),
+    rows: (answer, { kind, day, people }) => rollOf(kind, people, marksOf(day, rowsOf(answer))),
+    show: (roll, answer, { day }) => {
+      const saved = marksOf(day, rowsOf(answer));
       const present = roll.filter(({ isPresent }) => isPresent).length;
       this.summary.set(saved.length ? { total: roll.length, present, absent: roll.length - present } : undefined);
       this.isMarked.set(roll.some(({ key }) => saved.some(({ user_id }) => sameCode(user_id, key))));
@@ -82,13 +90,16 @@ export default class NilpAttendancePage {
     this.roll.set([]);
     this.batch.set(undefined);
     this.marks.forget();
-    return this.people.read();
+    return this.people.read(this.kind());
   }
 
   protected onLrnChanges(batch: Code) {
     this.batch.set(batch);
-    return this.marks.read(this.everyone().filter(({ Batch }) => sameCode(Batch, batch)));
+    return this.open(this.everyone().filter(({ Batch }) => sameCode(Batch, batch)));
   }
+
+  private open = (people: readonly Row[]) =>
+    this.marks.read({ kind: this.kind(), batch: this.batch(), day: this.day(), people });
 
   protected attendanceStatusChange(person: Marked) {
     const marked = { ...person, isPresent: !person.isPresent, isTapped: true };
@@ -96,10 +107,10 @@ export default class NilpAttendancePage {
   }
 
   protected readonly onSave = () =>
-    this.marks.save(async () => {
+    this.marks.save(async ({ kind, day }) => {
       const isSaved = await this.marks.replace(this.roll(), async (roll, answer) => {
-        const about = { kind: this.kind(), school: this.session.school_id(), day: this.day() };
-        const records = recordsOf({ ...about, roll, stored: marksOf(this.day(), rowsOf(answer)) });
+        const stored = marksOf(day, rowsOf(answer));
+        const records = recordsOf({ kind, school: this.session.school_id(), day, roll, stored });
         return this.alertService.outcome(await this.ulorService.nilpAttSave({ records }));
       });
       if (isSaved) void this.load();
