@@ -98,7 +98,7 @@ export class UnansweredService {
     }
 
     const isSame = JSON.stringify(earlier.record) === JSON.stringify(record);
-    if (correct) await this.store.set(placeOf(kind), { ...earlier, corrected: idOf(arrived) });
+    if (correct) await this.note(kind, { ...earlier, corrected: idOf(arrived) });
     const answer = correct ? await correct(arrived) : isSame ? { dataStatus: true } : SENT_BEFORE;
     if (answer?.dataStatus || !correct) await this.settled(kind);
     return answer;
