@@ -99,6 +99,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
       if (answer) {
         this.shown = answer;
         this.take(answer, latest.choice);
+        if (this.latest !== latest) return; // it led to another choice
       }
       isKnown = !!answer;
     } catch (error) {

@@ -93,7 +93,7 @@ export class UnansweredService {
     if (!arrived) {
       const sent = { record, before: earlier?.before ?? stored.map(idOf) };
       const answer = await this.send(kind, sent, post);
-      if (answer?.dataStatus && entered && isCorrected()) await this.store.set(placeOf(kind), sent);
+      if (answer?.dataStatus && entered && isCorrected()) await this.note(kind, sent);
       return answer;
     }
 
