@@ -282,18 +282,22 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
     await expect(mark(1)).toHaveText(word);
   }
   await lookAtSettings(page);
-  sandbox.answerNext('graphql/endpoint3', 'drop');
+  sandbox.answerNext('graphql/endpoint3', 'lose');
   await save.click();
   await expect(page.getByText('1 of 16 pupils are not stored yet')).toBeVisible();
   expect(summaries).toEqual([]);
-  await mark(2).click();
+  await mark(0).click();
   const sent = () => sandbox.requests.filter(({ path }) => path.includes('endpoint3')).length;
   const first = sent();
+  sandbox.answerNext('graphql/endpoint4', 'lose');
   await save.click();
-  await expect(page.getByText('Student Attendance Status Stored Successfully')).toBeVisible();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('They count as they were')).toContainText(/: A$/);
+  await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('button', { name: 'HVB Dashboard' })).toBeVisible();
   expect(sent() - first).toBeLessThanOrEqual(2);
-  expect([...marks.values()].map((row) => row['PRST_ABST']).sort()).toEqual([...Array(14).fill(1), '2', '2']);
+  expect([...marks.values()].map((row) => row['PRST_ABST']).sort()).toEqual([...Array(15).fill(1), '2']);
   const [year, month, day] = new Date(now + 24 * 60 * 60 * 1000).toLocaleDateString('sv').split('-');
   expect(summaries).toMatchObject([{ EHVBM_SK: '70101', ETotal: 16, EDate: `${day}-${month}-${year}` }]);
 });

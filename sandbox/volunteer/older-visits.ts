@@ -46,7 +46,7 @@ const sampleAnswers: FixedVisitQuestion[] = [
   },
 ];
 
-/** Visits with the older form, and which pupils were at the centre then. */
+/** Visits with the older form, and which pupils were at the centre then. The store refuses a mark or summary that it has. */
 export const olderVisits = room({
   data: (of) => ({
     visits: [
@@ -92,6 +92,7 @@ export const olderVisits = room({
        input CreateEHVBATTENDANCEInput { ${markFields} }`,
       {
         createEHVBATTENDANCE({ input }) {
+          if (data.marks.has(input.ATT_SK)) throw new Error('Already marked');
           data.marks.set(input.ATT_SK, input);
           return input;
         },
@@ -105,6 +106,8 @@ export const olderVisits = room({
        input CreateEHVBAttendanceMonInput { ${summaryFields} }`,
       {
         createEHVBAttendanceMon({ input }) {
+          const isThere = ({ EHVBM_PK, EHVBM_SK }: Row) => EHVBM_PK === input.EHVBM_PK && EHVBM_SK === input.EHVBM_SK;
+          if (data.summaries.some(isThere)) throw new Error('Already summed up');
           data.summaries.push(input);
           return input;
         },

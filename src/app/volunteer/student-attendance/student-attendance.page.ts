@@ -2,10 +2,10 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { CentrePupil } from '../../core/api/volunteer';
 import { Position, PositionService } from '../../core/device/position.service';
+import { AlertControllerService } from '../../core/feedback/alert-controller.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
 import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
-import { GraphqlService } from '../../core/http/graphql.service';
 import { SavedRecord } from '../../core/http/saved-record';
 import { boysFirst } from '../../core/school/boys-first';
 import { namesakes } from '../../core/school/namesakes';
@@ -15,16 +15,10 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
-import {
-  CREATE_MARK,
-  CREATE_SUMMARY,
-  Mark,
-  MarkContext,
-  markRecord,
-  MARKS,
-  nextMark,
-  summaryRecord,
-} from './centre-marks';
+import { Mark, MarkContext, MARKS, nextMark } from './centre-marks';
+import { SentMarksService } from './sent-marks.service';
+
+const FIRST_MARKS = 'These marks had arrived before you changed them. They count as they were:';
 
 /** Who of a centre's pupils was there at the older visit. */
 @Component({
@@ -35,9 +29,10 @@ import {
 })
 export default class StudentAttendancePage {
   private readonly ulorService = inject(UlorService);
-  private readonly graphql = inject(GraphqlService);
+  private readonly sentMarks = inject(SentMarksService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
+  private readonly information = inject(AlertControllerService);
   private readonly navigate = inject(NavigateService);
   private readonly isInView = inView();
 
@@ -52,8 +47,8 @@ export default class StudentAttendancePage {
   });
   /** By pupil. */
   private readonly marks = signal<ReadonlyMap<Code, Mark>>(new Map());
-  /** What the store has accepted. */
-  private readonly stored = signal<ReadonlyMap<Code, Mark>>(new Map());
+  /** The store may have only some of the pupils, or no summary. */
+  private readonly isBegun = signal(false);
   protected readonly day = signal(today());
   private position?: Position;
 
@@ -72,8 +67,7 @@ export default class StudentAttendancePage {
     const visit = { searchTxt: this.searchTxt(), volunteerId: this.volunteerId() };
     return matrixAddress('/tabs/teacher/volunteer-inspection', visit);
   });
-  /** Some marks are new, or the store has only some of the pupils. */
-  protected readonly isUnsaved = () => !!(this.marks().size || this.stored().size);
+  protected readonly isUnsaved = () => !!this.marks().size || this.isBegun();
   readonly ionViewWillEnter = onOpened(this.volunteerId, (volunteer) => {
     this.forgetMarks();
     this.day.set(today());
@@ -82,13 +76,14 @@ export default class StudentAttendancePage {
 
   private forgetMarks() {
     this.marks.set(new Map());
-    this.stored.set(new Map());
+    this.isBegun.set(false);
   }
 
   private readonly namesakes = computed(() => namesakes((this.shown()?.list ?? []).map(({ Name }) => String(Name))));
   /** Only beside a name that another pupil has, too. */
   protected readonly numberOf = ({ Name, UniqueId }: CentrePupil) =>
     this.namesakes().has(String(Name)) ? UniqueId : undefined;
+  protected readonly nameOf = (pupil: CentrePupil) => [pupil.Name, this.numberOf(pupil)].filter(Boolean).join(' ');
   protected readonly isBoy = (pupil: CentrePupil) => sameCode(pupil.Gender, 1);
   protected readonly markOf = (pupil: CentrePupil): Mark => this.marks().get(pupil.UniqueId) ?? MARKS[0];
 
@@ -96,7 +91,7 @@ export default class StudentAttendancePage {
     this.marks.update((marks) => new Map(marks).set(pupil.UniqueId, nextMark(this.markOf(pupil))));
   }
 
-  /** What the store has accepted already isn't sent again. The day counts as marked once it has them all. */
+  /** The day counts as marked once the store has all pupils. */
   protected readonly save = async () => {
     const pupils = this.shown()!.list;
     const context: MarkContext = {
@@ -105,28 +100,22 @@ export default class StudentAttendancePage {
       volunteer: pupils[0].VoluId,
       position: this.position,
     };
-    const accepted = await Promise.all(pupils.map((pupil) => this.sendMark(pupil, context)));
-    const missing = accepted.filter((isStored) => !isStored).length;
+    this.isBegun.set(true);
+    const stored = await this.sentMarks.send(pupils, this.markOf, context);
+    const missing = stored.filter((word) => !word).length;
     if (missing) {
       const text = `${missing} of ${pupils.length} pupils are not stored yet. Please save again.`;
       return this.alertService.refused(undefined, text);
     }
     this.alertService.success('Student Attendance Stored Successfully');
-    const createeattendmoninput = summaryRecord(pupils, context);
-    if (!(await this.graphql.send('endpoint4', CREATE_SUMMARY, { createeattendmoninput }))) {
-      return this.alertService.refused(undefined);
-    }
+    const answer = await this.sentMarks.sendSummary(pupils, context);
+    if (!answer?.dataStatus) return this.alertService.refused(answer);
     this.alertService.success('Student Attendance Status Stored Successfully');
+    const others = pupils.flatMap((pupil, index) =>
+      stored[index] === this.markOf(pupil).word ? [] : `${this.nameOf(pupil)}: ${stored[index]}`,
+    );
     this.forgetMarks();
+    if (others.length) await this.information.confirmationAlerts(`${FIRST_MARKS} ${others.join(', ')}`);
     if (this.isInView()) await this.navigate.dashboard();
   };
-
-  private async sendMark(pupil: CentrePupil, context: MarkContext): Promise<boolean> {
-    const [id, mark] = [pupil.UniqueId, this.markOf(pupil)];
-    if (this.stored().get(id) === mark) return true;
-    const createeattendanceinput = markRecord(pupil, mark, context);
-    const answer = await this.graphql.send('endpoint3', CREATE_MARK, { createeattendanceinput });
-    if (answer) this.stored.update((stored) => new Map(stored).set(id, mark));
-    return !!answer;
-  }
 }
