@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { inSteps } from '../../core/ui/in-steps';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { matrixAddress } from '../matrix-address';
@@ -18,8 +19,8 @@ import { ListedVisit, VisitListComponent } from '../visit-list.component';
   template: `
     <app-page heading="HVB Center Support Details" backTo="/tabs/dashboard">
       <app-saved [of]="list">
-        @if (visits(); as visits) {
-          <app-visit-list [visits]="visits" (picked)="open($event)" />
+        @if (visits()) {
+          <app-visit-list [visits]="drawn()" (picked)="open($event)" />
         }
       </app-saved>
     </app-page>
@@ -33,6 +34,8 @@ export default class MyInspectionsPage {
 
   /** Nothing until the server has told. */
   protected readonly visits = signal<readonly ListedVisit[] | undefined>(undefined);
+
+  protected readonly drawn = inSteps(() => this.visits() ?? []);
 
   protected readonly list = new SavedRecord(
     () => this.ulorService.getMyInspectionList(this.session.ulor_user_id()),

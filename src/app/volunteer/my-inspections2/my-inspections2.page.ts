@@ -6,6 +6,7 @@ import { rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
+import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
@@ -30,6 +31,7 @@ export default class MyInspections2Page {
 
   protected readonly dayText = dayText;
   protected readonly visits = signal<readonly ListedVisit<SurveyAnswerRow[]>[]>([]);
+  protected readonly drawn = inSteps(this.visits);
   protected readonly opened = signal<ListedVisit<SurveyAnswerRow[]> | undefined>(undefined);
   private readonly questions = signal<readonly CentreQuestion[]>([]);
   /** Each with its place among all questions. */
