@@ -330,8 +330,9 @@ test('a session is marked once', async ({ page, sandbox }) => {
   sandbox.answerNext('/SavevolunteerAttentnance', 'lose');
   await submit.click();
   await message(page, LATER);
+  await page.getByRole('button', { name: 'Murugan: A' }).click();
   await submit.click();
-  await message(page, 'Already Data Saved');
+  await message(page, 'Your first answers had arrived already.');
   await expect(submit).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Murugan: A' })).toBeVisible();
   expect(sandbox.of(literacyCentres).session).toMatchObject({

@@ -111,9 +111,8 @@ export abstract class EnrolmentForm {
     },
   );
 
-  /** Of a saved person. */
   private fields: readonly EditedField[] = [];
-  private readonly person = new EditedList<Entry, ResponseEnvelope<Row>, EditedField>({
+  protected readonly person = new EditedList<Entry, ResponseEnvelope<Row>, EditedField>({
     ...FIELD_RULES,
     name: ({ id, tables }) => `literacy/${tables.tbl_nam}/${id}`,
     ask: ({ id, tables }) => this.stored(id, tables),
@@ -151,7 +150,7 @@ export abstract class EnrolmentForm {
     const form = stored?.result ? this.formWith(stored.result, questions) : new RecordForm(questions);
     const entry = { form, questions, id: this.index(), tables: this.tables() };
     this.entry.set(entry);
-    if (stored) this.person.know(entry, stored);
+    this.person.know(entry, stored ?? { dataStatus: true });
   }
 
   protected readonly save = async () => {
@@ -178,16 +177,15 @@ export abstract class EnrolmentForm {
     return this.alertService.outcome(await this.people.add(this.asPeople(tables), form, record));
   }
 
-  private update(entry: Entry): Promise<boolean> {
+  private update({ form, id: IndxID, tables }: Entry): Promise<boolean> {
     const SchlID = this.schoolId();
-    this.fields = changedTo(entry.form.getRawValue(), this.fields);
-    return this.person.replace(this.fields, async (fields) => {
-      const result = recordOf(fields);
-      const record = await this.record({ ...result, IndxID: entry.id, SchlID }, entry.tables);
-      const isSaved = this.alertService.outcome(await this.plan.post(record));
-      if (isSaved && this.entry() === entry) this.person.know(entry, { dataStatus: true, result });
-      return isSaved;
-    });
+    this.fields = changedTo(form.getRawValue(), this.fields);
+    return this.person.save(() =>
+      this.person.replace(this.fields, async (fields) => {
+        const record = await this.record({ ...recordOf(fields), IndxID, SchlID }, tables);
+        return this.alertService.outcome(await this.plan.post(record));
+      }),
+    );
   }
 
   private async record(answers: Row, tables: Tables): Promise<Row> {

@@ -6,9 +6,8 @@ import { EnrollmentService } from '../../../core/api/enrollment.service';
 import { PositionService, Position } from '../../../core/device/position.service';
 import { serialNumber } from '../../../core/device/serial-number';
 import { AlertService } from '../../../core/feedback/alert.service';
+import { EditedRecord } from '../../../core/http/edited-record';
 import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
-import { SaveTurns } from '../../../core/http/save-turns';
-import { SavedRecord } from '../../../core/http/saved-record';
 import { UserSessionService } from '../../../core/session/user-session.service';
 import { AppEnvironment } from '../../../core/settings/app-environment';
 import { KeyValueStoreService } from '../../../core/storage/key-value-store.service';
@@ -17,7 +16,7 @@ import { showFirstGap } from '../../../core/ui/first-gap';
 import { onOpened } from '../../../core/ui/on-opened';
 import { UI } from '../../../core/ui/ui';
 import { Present, RollComponent } from '../../common/roll.component';
-import { countsOf, rollOf } from './session-attendance';
+import { countsOf, decidedIn, sessionIn } from './session-attendance';
 
 const CLOSED = 1;
 
@@ -33,7 +32,6 @@ export default class LeranerattendancePage {
   private readonly environment = inject(AppEnvironment);
   private readonly session = inject(UserSessionService);
   private readonly store = inject(KeyValueStoreService);
-  private readonly turns = inject(SaveTurns);
   private readonly positionService = inject(PositionService);
   private readonly alertService = inject(AlertService);
 
@@ -54,32 +52,16 @@ export default class LeranerattendancePage {
   private version?: Code;
   private position?: Position;
 
-  protected readonly attendance = new SavedRecord(
-    () => this.ask(),
-    ({ result }) => {
-      this.day.set(today());
-      const learners = rowsWithin(result?.Volunteer_data);
-      const [centre] = learners;
-      const [counts] = rowsWithin(result?.Attentance_data);
-      if (!centre || !counts) return;
-      this.isMarked.set(false);
-      this.centre.set(centre);
-      this.counts.set(counts);
-      this.chosen.reset(counts.Batch ?? '');
-      this.learners.set(rollOf(learners));
-      this.volunteer.set([
-        {
-          key: 0,
-          name: centre.VolunteerName,
-          gender: centre.VolunteerGender,
-          phone: centre.VolunteerMobil,
-          isPresent: sameCode(counts.VolunteerAttenace, 1),
-        },
-      ]);
-    },
-  );
+  protected readonly attendance = new EditedRecord<void, ResponseEnvelope<SessionAnswer>>({
+    name: () => `literacy-session/${this.day()}`,
+    ask: () => this.ask(),
+    value: ({ result }) => decidedIn(sessionIn(result)),
+    isFinal: (answer) => isClosed(countsIn(answer)),
+    overtaken: 'Already Data Saved',
+    show: ({ result }) => this.show(result),
+  });
 
-  protected readonly isUnsaved = () => this.isMarked() || this.chosen.dirty;
+  protected readonly isUnsaved = () => this.attendance.isEditable() && (this.isMarked() || this.chosen.dirty);
   readonly ionViewWillEnter = onOpened(
     () => today(),
     () => {
@@ -88,15 +70,28 @@ export default class LeranerattendancePage {
     },
   );
 
+  private show(answer: SessionAnswer | undefined) {
+    this.day.set(today());
+    const [centre] = rowsWithin(answer?.Volunteer_data);
+    const [counts] = rowsWithin(answer?.Attentance_data);
+    if (!centre || !counts) return;
+    const { batch, learners, isVolunteerPresent } = sessionIn(answer);
+    this.isMarked.set(false);
+    this.centre.set(centre);
+    this.counts.set(counts);
+    this.chosen.reset(batch ?? '');
+    this.learners.set(learners);
+    const { VolunteerName: name, VolunteerGender: gender, VolunteerMobil: phone } = centre;
+    this.volunteer.set([{ key: 0, name, gender, phone, isPresent: isVolunteerPresent }]);
+  }
+
   /** What is open to be marked, else what was saved. */
   private async ask(): Promise<ResponseEnvelope<SessionAnswer> | undefined> {
     this.login = await this.storedLogin();
     const { ulor_user_id, ulor_username, ulor_usertype } = this.login;
-    const open = await this.service.getStudent(ulor_user_id, ulor_usertype);
-    const [counts] = rowsWithin(open?.result?.Attentance_data);
-    const isComplete = counts && rowsWithin(open?.result?.Volunteer_data).length;
-    if (!isComplete || sameCode(counts.Status, 0)) return open;
-    return this.service.getVolunteer(ulor_user_id, ulor_username, ulor_usertype);
+    const open = complete(await this.service.getStudent(ulor_user_id, ulor_usertype));
+    if (!open?.result || sameCode(countsIn(open)?.Status, 0)) return open;
+    return complete(await this.service.getVolunteer(ulor_user_id, ulor_username, ulor_usertype));
   }
 
   /** The session has the same fields. */
@@ -140,34 +135,19 @@ export default class LeranerattendancePage {
       showFirstGap();
       return this.alertService.error('Please Fill Session');
     }
-    await this.attendance.save(() => this.turns.take('literacy-session', () => this.send()));
+    if (this.day() !== today()) {
+      this.alertService.warning('A new day has begun. Please mark the attendance again.');
+      return this.attendance.read();
+    }
+    const learners = this.learners();
+    const [{ isPresent: isVolunteerPresent }] = this.volunteer();
+    const entered = decidedIn({ batch: this.chosen.value, learners, isVolunteerPresent });
+    const isSaved = await this.attendance.save(() => this.attendance.replace(entered, () => this.send(this.record())));
+    if (isSaved) this.askDevice();
   };
 
-  private async send(): Promise<boolean> {
-    const stored = await this.attendance.stored();
-    if (!stored) {
-      this.alertService.refused(undefined);
-      return false;
-    }
-    // By another phone, or by this one although no answer came.
-    if (isClosed(stored.result?.Attentance_data?.[0])) {
-      this.attendance.show(stored);
-      this.alertService.warning('Already Data Saved');
-      return false;
-    }
-    if (this.day() !== today()) {
-      this.attendance.show(stored);
-      this.alertService.warning('A new day has begun. Please mark the attendance again.');
-      return false;
-    }
-    const isSaved = this.alertService.outcome(await this.service.saveVolunteerAttendance({ records: this.record() }));
-    if (isSaved) {
-      this.learners.set([]); // until they come as they were saved
-      this.chosen.reset('');
-      this.isMarked.set(false);
-      this.askDevice();
-    }
-    return isSaved;
+  private async send(records: SessionAttendance): Promise<boolean> {
+    return this.alertService.outcome(await this.service.saveVolunteerAttendance({ records }));
   }
 
   private record(): SessionAttendance {
@@ -187,4 +167,11 @@ export default class LeranerattendancePage {
   }
 }
 
+const countsIn = ({ result }: ResponseEnvelope<SessionAnswer>) => rowsWithin(result?.Attentance_data)[0];
 const isClosed = (counts: SessionCounts | undefined) => sameCode(counts?.Status, CLOSED);
+
+/** An answer without learners or counts has nothing. */
+function complete(answer: ResponseEnvelope<SessionAnswer> | undefined) {
+  const isComplete = answer && countsIn(answer) && rowsWithin(answer.result?.Volunteer_data).length;
+  return answer && (isComplete ? answer : { ...answer, result: undefined });
+}

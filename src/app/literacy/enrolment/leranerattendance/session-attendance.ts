@@ -1,5 +1,5 @@
-import { SessionLearner } from '../../../core/api/literacy';
-import { Code, sameCode } from '../../../core/http/envelope';
+import { SessionAnswer, SessionLearner } from '../../../core/api/literacy';
+import { Code, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { Present } from '../../common/roll.component';
 
 /** The learners of an answer. Whom its first row lists is absent, everybody else present. */
@@ -13,6 +13,28 @@ export function rollOf(learners: readonly SessionLearner[]): Present[] {
     isPresent: !absent.some((id) => id && sameCode(id, row.StudId)),
   }));
 }
+
+interface Session {
+  batch: Code;
+  learners: readonly Present[];
+  isVolunteerPresent: boolean;
+}
+
+export function sessionIn({ Volunteer_data, Attentance_data }: Partial<SessionAnswer> = {}): Session {
+  const [counts] = rowsWithin(Attentance_data);
+  return {
+    batch: counts?.Batch,
+    learners: rollOf(rowsWithin(Volunteer_data)),
+    isVolunteerPresent: sameCode(counts?.VolunteerAttenace, 1),
+  };
+}
+
+/** What is decided in it. */
+export const decidedIn = ({ batch, learners, isVolunteerPresent }: Session) => [
+  batch,
+  absentOf(learners),
+  isVolunteerPresent,
+];
 
 /** The counts of a session, as they are saved. */
 export function countsOf(roll: readonly Present[]) {

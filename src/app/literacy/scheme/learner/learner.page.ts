@@ -55,9 +55,8 @@ export default class LearnerPage {
   protected readonly entry = signal<Entry | undefined>(undefined);
   /** Who was open last: their list shows, from their place on. */
   protected readonly last = signal<{ kind: Kind; row: Row } | undefined>(undefined);
-  /** Of a saved person. */
   private fields: readonly EditedField[] = [];
-  private readonly person = new EditedList<Entry, ResponseEnvelope<Row>, EditedField>({
+  protected readonly person = new EditedList<Entry, ResponseEnvelope<Row>, EditedField>({
     ...FIELD_RULES,
     name: ({ kind, row }) => `${this.scheme.people[kind].key}/${row!['IndexId']}`,
     ask: async ({ kind, row }) => {
@@ -93,7 +92,7 @@ export default class LearnerPage {
     const form = row ? this.formWith(row, kind) : new RecordForm(this.questions[kind], this.session);
     const entry = { kind, form, row };
     this.entry.set(entry);
-    if (row) this.person.know(entry, { dataStatus: true, result: row });
+    this.person.know(entry, { dataStatus: true, result: row });
   }
 
   private formWith = (row: Row, kind: Kind) => RecordForm.with(row, this.questions[kind], this.stored(), this.session);
