@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { UlorService } from '../../core/api/ulor.service';
-import { VolunteerWithMonths } from '../../core/api/volunteer';
+import { TimelineStatus, VolunteerWithMonths } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
@@ -27,13 +27,6 @@ import {
 } from '../monthly-status';
 import { VolunteerTableComponent } from '../volunteer-table.component';
 
-/** What the server has of a month. */
-interface MonthRecord {
-  /** None where the volunteer sent no photos, or no pupils were counted. */
-  days?: readonly Row[];
-  status?: Code;
-}
-
 /**
  * Where a teacher looks through the photos of the centres, and gives each of their months a status, once. First the
  * teacher's volunteers are listed; one of them is opened, then a month is chosen.
@@ -48,7 +41,6 @@ export default class HvbTimelineImagesPage {
   private readonly monthFiles = inject(MonthFilesService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
 
   private year = 0;
   private readonly offeredMonths = signal<readonly MonthOption[]>([]);
@@ -71,18 +63,29 @@ export default class HvbTimelineImagesPage {
 
   protected readonly openedVolunteer = signal<VolunteerWithMonths | undefined>(undefined);
   protected readonly chosen = signal<CentreMonth | undefined>(undefined);
+  /** None where the volunteer sent no photos, or no pupils were counted. */
   protected readonly days = signal<readonly Row[] | undefined>(undefined);
+  protected readonly monthRecord = new SavedRecord<CentreMonth, { days?: readonly Row[] }>(
+    (month) => this.readDays(month),
+    ({ days }, month) => {
+      this.days.set(days);
+      if (days) void this.given.read(month);
+      else this.alertService.error('Attendance not available for this month');
+    },
+  );
+
   protected readonly hasStatus = signal(false);
   protected readonly updateStatus = new FormControl<Code>('', Validators.required);
   protected readonly statuses = () => (this.hasStatus() ? [...PHOTO_STATUSES, ...UNMARKED_STATUSES] : PHOTO_STATUSES);
-  protected readonly monthRecord = new SavedRecord<CentreMonth, MonthRecord>(
-    (month) => this.readMonth(month),
-    ({ days, status }) => {
-      this.days.set(days);
-      this.showStatus(status);
-      if (!days) this.alertService.error('Attendance not available for this month');
-    },
-  );
+  /** One that was given can't be changed. */
+  protected readonly given = new EditedRecord<CentreMonth, ResponseEnvelope<Pick<TimelineStatus, 'Status'>[]>>({
+    name: (month) => `monthlyStatus/${JSON.stringify(month)}`,
+    ask: ({ volunteer, year, month }) => this.ulorService.retriveTmeLineStatus(volunteer, year, month),
+    value: statusIn,
+    isFinal: (answer) => !!statusIn(answer),
+    overtaken: 'Already Data Saved',
+    show: (answer) => this.showStatus(statusIn(answer)),
+  });
 
   constructor() {
     keepListPlace(() => !this.openedVolunteer() && this.volunteerList.isKnown());
@@ -104,6 +107,7 @@ export default class HvbTimelineImagesPage {
     this.openedVolunteer.set(undefined);
     this.chosen.set(undefined);
     this.monthRecord.forget();
+    this.given.forget();
     this.updateStatus.reset();
   };
 
@@ -111,27 +115,18 @@ export default class HvbTimelineImagesPage {
     const volunteer = this.openedVolunteer()!.VolId;
     const chosen = { teacher: this.session.teacher_id(), volunteer, year: this.year, month };
     this.chosen.set(chosen);
+    this.given.forget();
     this.updateStatus.reset();
     void this.monthRecord.read(chosen);
   }
 
-  private async readMonth(centreMonth: CentreMonth): Promise<MonthRecord | undefined> {
-    const { volunteer, year, month } = centreMonth;
+  private async readDays({ volunteer, year, month }: CentreMonth): Promise<{ days?: readonly Row[] } | undefined> {
     const photos = await this.ulorService.getTimeLineImages(volunteer, year, month);
     if (!photos?.dataStatus) return photos && {};
     const counts = await this.ulorService.getHvbStuAttndenceCount(volunteer, year, month);
-    if (!counts?.dataStatus) return counts && {};
-    const given = await this.readStatus(centreMonth);
-    return given && { days: dayRows(rowsOf(photos), rowsOf(counts)), status: given.status };
+    return counts && (counts.dataStatus ? { days: dayRows(rowsOf(photos), rowsOf(counts)) } : {});
   }
 
-  /** Undefined when it can't be known whether there is one. */
-  private async readStatus({ volunteer, year, month }: CentreMonth): Promise<{ status?: Code } | undefined> {
-    const answer = await this.ulorService.retriveTmeLineStatus(volunteer, year, month);
-    return answer && { status: rowsOf(answer)[0]?.Status };
-  }
-
-  /** One that was given can't be changed. */
   private showStatus(status: Code) {
     this.hasStatus.set(!!status);
     this.updateStatus.reset(status ? String(status) : '');
@@ -140,7 +135,7 @@ export default class HvbTimelineImagesPage {
   }
 
   protected readonly save = () =>
-    this.monthRecord.save(async (month) => {
+    this.given.save(async (month) => {
       const status = this.updateStatus.value;
       // The login of a school has no teacher id: it can look, but gives no status.
       if (!status || !month.teacher) {
@@ -149,27 +144,15 @@ export default class HvbTimelineImagesPage {
         showFirstGap();
         return false;
       }
-      const isSaved = await this.turns.take(`month ${JSON.stringify(month)}`, () => this.giveStatus(month, status));
+      const isSaved = await this.given.replace(status, async () =>
+        this.alertService.outcome(await this.ulorService.saveTimeLineStatus(statusBody(month, status))),
+      );
       if (!isSaved) return false;
-      if (this.isStillOpen(month)) this.closeVolunteer();
+      // Who didn't wait for a save may have another month open by now, also of the same volunteer.
+      if (this.chosen() === month) this.closeVolunteer();
       void this.volunteerList.read();
       return true;
     });
-
-  /** Who didn't wait for a save may have another month open by now, also of the same volunteer. */
-  private isStillOpen(month: CentreMonth): boolean {
-    return this.chosen() === month;
-  }
-
-  private async giveStatus(month: CentreMonth, status: Code): Promise<boolean> {
-    const given = await this.readStatus(month);
-    if (!given) return this.alertService.outcome(undefined);
-    if (!given.status)
-      return this.alertService.outcome(await this.ulorService.saveTimeLineStatus(statusBody(month, status)));
-    // It arrived with an earlier tap whose answer got lost.
-    if (sameCode(given.status, status)) return this.alertService.outcome({ dataStatus: true });
-    if (this.isStillOpen(month)) this.showStatus(given.status);
-    this.alertService.warning('Already Data Saved');
-    return false;
-  }
 }
+
+const statusIn = (answer: ResponseEnvelope<Pick<TimelineStatus, 'Status'>[]>) => rowsOf(answer)[0]?.Status;

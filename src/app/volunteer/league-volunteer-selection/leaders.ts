@@ -1,23 +1,24 @@
 import { LeadVolunteerCandidate, LeadVolunteerChoice } from '../../core/api/volunteer';
-import { Code, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 
-type Ticks = ReadonlySet<string>;
+/** First the leaders are chosen among a teacher's volunteers, then one of them. */
+export type Step = 'selection' | 'final';
+/** What the server has of a step. */
+export type Stored = ResponseEnvelope<LeadVolunteerCandidate[]> & { step: Step };
+/** The ids of who is ticked, in order. */
+export type Ticks = readonly string[];
 
 const idOf = ({ VolId }: LeadVolunteerCandidate) => String(VolId);
-export const isTicked = (ticks: Ticks, row: LeadVolunteerCandidate) => ticks.has(idOf(row));
-export const ticksOf = (
-  rows: readonly LeadVolunteerCandidate[],
-  isSet: (row: LeadVolunteerCandidate) => unknown,
-): Ticks => new Set(rows.filter((row) => isSet(row)).map(idOf));
-
+export const isTicked = (ticks: Ticks, row: LeadVolunteerCandidate) => ticks.includes(idOf(row));
+export const onlyThis = (row: LeadVolunteerCandidate): Ticks => [idOf(row)];
 export const toggled = (ticks: Ticks, row: LeadVolunteerCandidate): Ticks =>
-  isTicked(ticks, row) ? new Set([...ticks].filter((id) => id !== idOf(row))) : new Set([...ticks, idOf(row)]);
-export const onlyThis = (row: LeadVolunteerCandidate): Ticks => new Set([idOf(row)]);
-export const areSame = (some: Ticks, others: Ticks) =>
-  some.size === others.size && [...some].every((id) => others.has(id));
+  isTicked(ticks, row) ? ticks.filter((id) => id !== idOf(row)) : [...ticks, idOf(row)].toSorted();
 
-export const isLeader = ({ Leader }: LeadVolunteerCandidate) => !!Leader;
-export const isFinal = ({ SelectLeader }: LeadVolunteerCandidate) => sameCode(SelectLeader, 1);
+export const ticksIn = (stored: Stored): Ticks =>
+  rowsOf(stored)
+    .filter(({ Leader, SelectLeader }) => (stored.step === 'final' ? sameCode(SelectLeader, 1) : Leader))
+    .map(idOf)
+    .toSorted();
 
 const choice = (id: Code, { VolId, TchrId, PhoneNo, BlkId }: LeadVolunteerCandidate): LeadVolunteerChoice => ({
   id: id || '',

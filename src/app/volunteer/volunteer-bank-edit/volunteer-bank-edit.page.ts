@@ -73,6 +73,7 @@ export default class VolunteerBankEditPage {
 
   /** From the form: what it held, as JSON text. */
   readonly data = input<string>();
+  private taken?: string;
   protected readonly list = new KeptList(
     async ([block]: [block: Code]) => {
       const answer = await this.ulorService.HvbBankAndSalaryIssueDet(block);
@@ -94,7 +95,9 @@ export default class VolunteerBankEditPage {
 
   ionViewWillEnter() {
     const data = this.data();
-    if (data && this.list.record.isKnown()) this.take(JSON.parse(data));
+    const isNew = data !== this.taken; // the phone's back button brings nothing
+    this.taken = data;
+    if (data && isNew && this.list.record.isKnown()) this.take(JSON.parse(data));
     else void this.read();
   }
 

@@ -19,7 +19,7 @@ const requiredOfLeft = (date: AbstractControl) =>
   hasLeft(date.parent?.get('Center_Working_Status')?.value) ? Validators.required(date) : null;
 
 export const hasLeft = (status: Code) => sameCode(status, LEFT);
-export const isVerified = ({ Coord_verify_status }: VolunteerBankIssue) => sameCode(Coord_verify_status, 2);
+const isVerified = ({ Coord_verify_status }: Partial<VolunteerBankIssue>) => sameCode(Coord_verify_status, 2);
 
 /** Begins with the verified account, else with the one on record; the passbook is always the one on record. */
 export function bankForm(record: Partial<VolunteerBankIssue>) {
@@ -53,15 +53,25 @@ function lastDay({ Center_Working_Status, LastWorkingDate }: BankValues): string
   return ZERO_DATE.test(String(LastWorkingDate)) ? '0000-00-00' : dayText(LastWorkingDate, 'yyyy-MM-dd');
 }
 
-/** Whether the server has just these details: the answer to an earlier save may have been lost. */
-export const hasArrived = (stored: VolunteerBankIssue, sent: VolunteerBankDetails) =>
-  isVerified(stored) &&
-  (['NewAccNo', 'New_IFSC', 'Pending_Mths', 'Coord_Remarks'] as const).every((name) =>
-    sameCode(stored[name], sent[name]),
-  ) &&
-  sameCode(stored.Center_Working_Status, sent.WrkStatus) &&
-  (!hasLeft(sent.WrkStatus) || dayText(stored.LastWorkingDate) === dayText(sent.LastWorkingDate)) &&
-  (!sent.NewPassbookImg || [stored.NewPassbookImg, stored.Initial_PassbookImg].includes(sent.NewPassbookImg));
+/** What a volunteer's record says once the details have arrived. */
+export const verifiedWith = (
+  record: Partial<VolunteerBankIssue>,
+  { WrkStatus, NewPassbookImg = record.Initial_PassbookImg, ...details }: VolunteerBankDetails,
+): Partial<VolunteerBankIssue> => ({
+  ...record,
+  ...details,
+  NewPassbookImg,
+  Initial_PassbookImg: NewPassbookImg,
+  Center_Working_Status: WrkStatus,
+});
+
+/** What is verified of a record, if it is. */
+export const verifiedIn = (record: Partial<VolunteerBankIssue> = {}) =>
+  isVerified(record) && [
+    ...[record.NewAccNo, record.New_IFSC, record.Pending_Mths, record.Coord_Remarks, record.Center_Working_Status],
+    hasLeft(record.Center_Working_Status) && dayText(record.LastWorkingDate),
+    record.NewPassbookImg || record.Initial_PassbookImg,
+  ];
 
 export const bankDetails = (values: BankValues): VolunteerBankDetails => ({
   VolunteerID: values.VolunteerID,

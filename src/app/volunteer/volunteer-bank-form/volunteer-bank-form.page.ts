@@ -1,17 +1,17 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, untracked } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { VolunteerBankDetails, VolunteerBankIssue } from '../../core/api/volunteer';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
-import { Code, Row, rowsOf, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { UI } from '../../core/ui/ui';
-import { bankDetails, bankForm, hasArrived, hasLeft, IFSC, isVerified, WORK_STATUSES } from './bank-record';
+import { bankDetails, bankForm, hasLeft, IFSC, verifiedIn, verifiedWith, WORK_STATUSES } from './bank-record';
 
 const TOO_LARGE = 'File Can`t uploaded because Image size should not exceed 2MB';
 
@@ -25,23 +25,32 @@ export default class VolunteerBankFormPage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = inject(SaveTurns);
   private readonly leadBack = leadBack();
 
   protected readonly isUnsaved = () => this.volunteerForm().dirty;
 
   /** A row of the list, as JSON text. */
   readonly data = input<string>();
-  protected readonly record = linkedSignal((): Partial<VolunteerBankIssue> => JSON.parse(this.data() || '{}'));
+  private readonly listed = computed((): Partial<VolunteerBankIssue> => JSON.parse(this.data() || '{}'));
+  protected readonly record = linkedSignal(this.listed);
   protected readonly volunteerForm = computed(() => this.formOf(this.record()));
   protected readonly isOpen = computed(() => sameCode(this.record().Coord_verify_status, 1));
-  /** The list doesn't know yet what another phone has verified. */
-  private readonly isListOld = signal(false);
+  /** It may have arrived without an answer, or another phone was faster: the list doesn't know. */
+  private readonly isListOld = linkedSignal({ source: this.data, computation: () => false });
   protected readonly back = computed(() =>
     listAddress(this.isListOld() ? undefined : { ...this.volunteerForm().getRawValue(), change: false }),
   );
-  /** What was sent from here, and nobody answered: it can be corrected. */
-  private readonly unanswered: VolunteerBankDetails[] = [];
+  protected readonly saved = new EditedRecord<Code, ResponseEnvelope<Partial<VolunteerBankIssue>>>({
+    name: (volunteer) => `bank/${volunteer}`,
+    ask: async (volunteer) => {
+      const answer = await this.ulorService.HvbBankAndSalaryIssueDet(this.session.block_id());
+      const result = rowsOf(answer).find(({ VolunteerID }) => sameCode(VolunteerID, volunteer));
+      return answer && { ...answer, result };
+    },
+    value: ({ result }) => verifiedIn(result),
+    overtaken: 'Already Data Saved',
+    show: ({ result = {} }) => this.record.set(result),
+  });
 
   protected readonly statuses = WORK_STATUSES;
   protected readonly hasLeft = hasLeft;
@@ -53,6 +62,13 @@ export default class VolunteerBankFormPage {
     (code) => this.ulorService.RetrieveIfscBankdet(code),
     ({ dataStatus, data }) => this.setBank((dataStatus && data?.[0]) || {}),
   );
+
+  constructor() {
+    effect(() => {
+      const result = this.listed();
+      untracked(() => this.saved.know(result.VolunteerID, { dataStatus: true, result }));
+    });
+  }
 
   /** Who had left before stays so; a last working day that is missing can still be given. */
   private formOf(record: Partial<VolunteerBankIssue>) {
@@ -88,33 +104,21 @@ export default class VolunteerBankFormPage {
       return;
     }
     const values = form.getRawValue();
-    if (!(await this.turns.take(`bank ${values.VolunteerID}`, () => this.send(bankDetails(values))))) return;
+    const records = bankDetails(values);
+    const entered = verifiedIn(verifiedWith(this.record(), records));
+    this.isListOld.set(true);
+    const isSaved = await this.saved.replace(entered, async ({ result }) => {
+      const hasArrived = String(verifiedIn(result)) === String(entered); // with an earlier try
+      return hasArrived || this.send(records);
+    });
+    if (!isSaved) return;
     form.markAsPristine();
     await this.leadBack(listAddress({ ...values, Coord_verify_status: 2, change: true }));
   };
 
   private async send(records: VolunteerBankDetails): Promise<boolean> {
-    const list = await this.ulorService.HvbBankAndSalaryIssueDet(this.session.block_id());
-    if (!list) return this.refused(list);
-    const stored = rowsOf(list).find(({ VolunteerID }) => sameCode(VolunteerID, records.VolunteerID));
-    if (stored && isVerified(stored)) {
-      if (hasArrived(stored, records)) return true;
-      if (!this.unanswered.some((sent) => hasArrived(stored, sent))) return this.showStored(stored);
-    }
     const answer = await this.ulorService.HvbBankAndSalaryDetUpdate({ records });
-    if (!answer) this.unanswered.push(records);
-    return !!answer?.dataStatus || this.refused(answer);
-  }
-
-  /** Another phone was faster. */
-  private showStored(stored: VolunteerBankIssue): false {
-    this.isListOld.set(true);
-    this.record.set(stored);
-    this.alertService.warning('Already Data Saved');
-    return false;
-  }
-
-  private refused(answer: { message?: string } | undefined): false {
+    if (answer?.dataStatus) return true;
     if (answer?.message) this.alertService.warning(answer.message);
     else this.alertService.refused(answer, 'Error Getting Volunteers List');
     return false;

@@ -127,7 +127,7 @@ const withAnswer = (row: CentreAnswerRow, qusRes: Answer): CentreAnswerRow => {
 };
 
 /** Of these, only the first choice counts. */
-const FIRST_COUNTS = ['7.1', '7.2'];
+const ONE_CHOICE_COUNTS = ['7.1', '7.2'];
 
 function scoreOf(row: CentreAnswerRow): Code {
   const { qusType, qusScoreSplit: split, qusRes } = row;
@@ -143,7 +143,7 @@ function scoreOf(row: CentreAnswerRow): Code {
       return split[0]?.score ?? '';
     case KIND.someOf: {
       const scores = scoresOf(qusRes);
-      if (!scores.length || FIRST_COUNTS.some((id) => sameCode(id, row.qid))) return scores[0] ?? '';
+      if (!scores.length || ONE_CHOICE_COUNTS.some((id) => sameCode(id, row.qid))) return scores[0] ?? '';
       return scores.reduce<number>((sum, score) => sum + Number(score), 0);
     }
     default:

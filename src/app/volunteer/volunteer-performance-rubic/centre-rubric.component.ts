@@ -1,11 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, OnInit, output, signal } from '@angular/core';
 import { UlorService } from '../../core/api/ulor.service';
 import { MappedVolunteer, MonthRatings } from '../../core/api/volunteer';
 import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { Code, rowsOf, sameCode } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
+import { EditedRecord } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogController } from '../../core/ui/dialog-controller';
@@ -19,6 +19,7 @@ import {
   Claim,
   CLAIMS,
   demanded,
+  givenTo,
   hasScreenshot,
   initiativesOf,
   isCompleted,
@@ -47,21 +48,34 @@ import { VerdictComponent } from './verdict.component';
   templateUrl: './centre-rubric.component.html',
   styleUrl: './centre-rubric.component.css',
 })
-export class CentreRubricComponent {
+export class CentreRubricComponent implements OnInit {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly turns = inject(SaveTurns);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogCtrl = inject(DialogController);
   private readonly teacher = inject(UserSessionService).teacher_id() ?? '';
 
   readonly opened = input.required<MappedVolunteer>();
   readonly position = input<Position>();
-  /** Tells whether the server has another evaluation now than the list shows. */
+  /** Tells whether the server may have another evaluation now than the list shows. */
   readonly left = output<boolean>();
 
   /** As the server has it: another phone may have evaluated since the list was read. */
   protected readonly volunteer = linkedSignal(() => this.opened());
+  protected readonly saved = new EditedRecord<Code, ResponseEnvelope<MappedVolunteer>>({
+    name: (volunteer) => `evaluation/${volunteer}`,
+    ask: async (volunteer) => {
+      const answer = await this.ulorService.HvbVolunMapListByBlk({ TchrId: this.teacher });
+      return answer && { ...answer, result: rowsOf(answer).find(({ VolId }) => sameCode(VolId, volunteer)) };
+    },
+    value: ({ result }) => givenTo(result),
+    isFinal: ({ result }) => !!result && isCompleted(result),
+    overtaken: 'Already Data Saved',
+    show: ({ result }) => {
+      if (result) this.volunteer.set(result);
+      this.isMarked = false;
+    },
+  });
   protected readonly report = computed(() => selfReport(this.volunteer().VolunResponse));
   protected readonly isReadOnly = computed(() => isCompleted(this.volunteer()));
   protected readonly marks = linkedSignal(() => {
@@ -78,6 +92,7 @@ export class CentreRubricComponent {
   /** "Verify is Required" shows below the initiatives. */
   protected readonly isVerifying = signal(false);
   private isMarked = false;
+  private isTried = false;
   protected readonly isUnsaved = () => this.isMarked;
 
   protected readonly groups = CLAIMS;
@@ -93,6 +108,10 @@ export class CentreRubricComponent {
   protected readonly lacks = (name: keyof Marks) => this.isRefused() && this.missing().includes(name);
   protected readonly lacksMonths = computed(() => this.isRefused() && this.missing().some((name) => /attd/.test(name)));
   protected readonly lacksVerdict = computed(() => this.isVerifying() && this.isUndecided());
+
+  ngOnInit() {
+    this.saved.know(this.opened().VolId, { dataStatus: true, result: this.opened() });
+  }
 
   protected mark(name: MarkName, value: Code) {
     if (this.isReadOnly()) return;
@@ -139,29 +158,21 @@ export class CentreRubricComponent {
       this.alertService.error('Please verify all questions');
       showFirstGap();
     } else if (await askToSubmit(this.alertService)) {
-      const isSaved = await this.turns.take(`evaluation ${this.volunteer().VolId}`, () => this.send());
-      if (!isSaved) return;
+      if (!(await this.send())) return;
       this.isMarked = false;
       if (!this.destroyRef.destroyed) this.left.emit(true);
     }
   };
 
-  private async send(): Promise<boolean> {
-    const { VolId: volunteer } = this.volunteer();
-    const answer = await this.ulorService.HvbVolunMapListByBlk({ TchrId: this.teacher });
-    if (!answer) return this.alertService.outcome(answer);
-    const stored = rowsOf(answer).find(({ VolId }) => sameCode(VolId, volunteer)) ?? this.volunteer();
-    const id = savedOf(stored)?.id;
-    if (isCompleted(stored) || !sameCode(id, savedOf(this.volunteer())?.id)) {
-      this.volunteer.set(stored);
-      this.isMarked = false;
-      this.alertService.warning('Already Data Saved');
-      return false;
-    }
-    const context = { id, volunteer, teacher: this.teacher, position: this.position() };
-    const records = verification(this.marks(), this.initiatives(), context);
-    return this.alertService.outcome(await this.ulorService.HvbVolunResponseTcVerify({ records }));
+  private send(): Promise<boolean> {
+    this.isTried = true;
+    const context = { volunteer: this.volunteer().VolId, teacher: this.teacher, position: this.position() };
+    const record = verification(this.marks(), this.initiatives(), { id: '', ...context });
+    return this.saved.replace(givenTo(this.volunteer(), record), async ({ result }) => {
+      const records = { ...record, id: (result && savedOf(result)?.id) ?? '' };
+      return this.alertService.outcome(await this.ulorService.HvbVolunResponseTcVerify({ records }));
+    });
   }
 
-  protected readonly goBack = () => this.left.emit(this.volunteer() !== this.opened());
+  protected readonly goBack = () => this.left.emit(this.isTried);
 }

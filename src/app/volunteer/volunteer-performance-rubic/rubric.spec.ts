@@ -1,4 +1,4 @@
-import { demanded, initiativesOf, noMarks, savedMarks, selfReport, starsAfter, verification } from './rubric';
+import { demanded, givenTo, initiativesOf, noMarks, savedMarks, selfReport, starsAfter, verification } from './rubric';
 
 const report = (answers: Record<string, string>) =>
   selfReport(Object.entries(answers).map(([q_id, volun_response]) => ({ q_id, volun_response })));
@@ -71,6 +71,16 @@ describe('the record that is sent', () => {
     expect(sent.initiate_have_participate_verify).toBe(verdicts.length ? verdicts.join() : undefined);
     expect(sent.id).toBe('');
     expect('latitude' in sent).toBe(false);
+  });
+
+  it('is the same once the server gives it back as texts', () => {
+    const VolunResponse = Object.entries({ 1: '1,4', 3: '1', 3.1: 'a.jpg', 7: '2' }).map(([q_id, volun_response]) => ({
+      ...{ q_id, volun_response },
+    }));
+    const sent = record('1,4', [2, 1], { ques6: 0, volu_res_attd_jan: '4', ac_year_verify: 2 });
+    const stored = Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, String(value) || null]));
+    const volunteer = { VolId: 7, VolName: 'Amudha', Tc_Status: 2, VolunResponse, TcVerifyGet: [stored] };
+    expect(givenTo(volunteer)).toEqual(givenTo(volunteer, sent));
   });
 
   it.each([

@@ -257,6 +257,12 @@ export const isCompleted = ({ Tc_Status, TcVerifyGet }: MappedVolunteer) =>
   sameCode(Tc_Status, 2) && !!rowsWithin(TcVerifyGet).length;
 export const savedOf = ({ TcVerifyGet }: MappedVolunteer): Saved | undefined => rowsWithin(TcVerifyGet)[0];
 
+/** What the teacher has given of all that counts; `saved` may be only on its way. */
+export function givenTo(volunteer: MappedVolunteer | undefined, saved = volunteer && savedOf(volunteer)) {
+  const report = selfReport(volunteer?.VolunResponse ?? null);
+  return saved && [savedMarks(saved, report), initiativesOf(report, saved)];
+}
+
 /** A second tap on the last star takes it away. */
 export const starsAfter = (stars: Code, tapped: number): Code => (Number(stars) === tapped ? tapped - 1 || '' : tapped);
 
