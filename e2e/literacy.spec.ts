@@ -112,6 +112,20 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
   });
 });
 
+test('a list that could not be loaded is asked for again within the form', async ({ page }) => {
+  const lists = /(state|language)\w*\.json/i;
+  await page.route(lists, (route) => route.abort());
+  await enter(page, 'Add Learners Details');
+  await fill(page, { Pincode: '600301' });
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toHaveCount(2);
+  await page.unroute(lists);
+  await again.first().click();
+  await again.click();
+  await fill(page, { 'If belongs to other State': 'Vaigai Nadu', 'Mother Tongue': 'Hindi' });
+  await expect(field(page, 'Pincode').getByRole('textbox')).toHaveValue('600301');
+});
+
 test("a name in Tamil takes what a phone's keyboard sends", async ({ page }) => {
   await enter(page, 'Add Volunteers Details');
   const name = field(page, 'in Tamil').getByRole('textbox');
@@ -285,7 +299,7 @@ test('the older enrolment adds a learner once and keeps to its tables', async ({
   await page.getByRole('button', { name: 'Submit' }).click();
   await message(page, 'Please enter a age between 15 - 99');
   await page.getByRole('textbox', { name: 'Age', exact: true }).fill('41');
-  sandbox.answerNext('/studentVolunteer', 'lose');
+  sandbox.answerNext(/studentVolunteer$/, 'lose');
   await page.getByRole('button', { name: 'Submit' }).click();
   await message(page, LATER);
   await page.getByRole('button', { name: 'Submit' }).click();
