@@ -139,8 +139,8 @@ export abstract class EnrolmentForm {
   );
 
   private async stored(id: Code, { tbl_nam }: Tables): Promise<ResponseEnvelope<Row> | undefined> {
-    const answer = await this.plan.read(id, tbl_nam);
-    return answer && { ...answer, result: rowsOf(answer).map(withoutZeros)[0] };
+    const [row] = rowsOf(await this.plan.read(id, tbl_nam));
+    return row && { dataStatus: true, result: withoutZeros(row) };
   }
 
   private formWith = (row: Row, questions: readonly Field[]) => RecordForm.with(row, questions, this.offered());

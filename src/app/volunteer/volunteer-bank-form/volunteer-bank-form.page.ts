@@ -45,7 +45,7 @@ export default class VolunteerBankFormPage {
     ask: async (volunteer) => {
       const answer = await this.ulorService.HvbBankAndSalaryIssueDet(this.session.block_id());
       const result = rowsOf(answer).find(({ VolunteerID }) => sameCode(VolunteerID, volunteer));
-      return answer && { ...answer, result };
+      return result && { dataStatus: true, result };
     },
     value: ({ result }) => verifiedIn(result),
     overtaken: 'Already Data Saved',

@@ -66,13 +66,14 @@ export class CentreRubricComponent implements OnInit {
     name: (volunteer) => `evaluation/${volunteer}`,
     ask: async (volunteer) => {
       const answer = await this.ulorService.HvbVolunMapListByBlk({ TchrId: this.teacher });
-      return answer && { ...answer, result: rowsOf(answer).find(({ VolId }) => sameCode(VolId, volunteer)) };
+      const result = rowsOf(answer).find(({ VolId }) => sameCode(VolId, volunteer));
+      return result && { dataStatus: true, result };
     },
-    value: ({ result }) => givenTo(result),
-    isFinal: ({ result }) => !!result && isCompleted(result),
+    value: ({ result }) => givenTo(result!),
+    isFinal: ({ result }) => isCompleted(result!),
     overtaken: 'Already Data Saved',
     show: ({ result }) => {
-      if (result) this.volunteer.set(result);
+      this.volunteer.set(result!);
       this.isMarked = false;
     },
   });
@@ -169,7 +170,7 @@ export class CentreRubricComponent implements OnInit {
     const context = { volunteer: this.volunteer().VolId, teacher: this.teacher, position: this.position() };
     const record = verification(this.marks(), this.initiatives(), { id: '', ...context });
     return this.saved.replace(givenTo(this.volunteer(), record), async ({ result }) => {
-      const records = { ...record, id: (result && savedOf(result)?.id) ?? '' };
+      const records = { ...record, id: savedOf(result!)?.id ?? '' };
       return this.alertService.outcome(await this.ulorService.HvbVolunResponseTcVerify({ records }));
     });
   }

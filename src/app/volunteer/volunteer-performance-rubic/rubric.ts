@@ -258,8 +258,8 @@ export const isCompleted = ({ Tc_Status, TcVerifyGet }: MappedVolunteer) =>
 export const savedOf = ({ TcVerifyGet }: MappedVolunteer): Saved | undefined => rowsWithin(TcVerifyGet)[0];
 
 /** What the teacher has given of all that counts; `saved` may be only on its way. */
-export function givenTo(volunteer: MappedVolunteer | undefined, saved = volunteer && savedOf(volunteer)) {
-  const report = selfReport(volunteer?.VolunResponse ?? null);
+export function givenTo(volunteer: MappedVolunteer, saved = savedOf(volunteer)) {
+  const report = selfReport(volunteer.VolunResponse);
   return saved && [savedMarks(saved, report), initiativesOf(report, saved)];
 }
 

@@ -58,10 +58,11 @@ export default class LearnerPage {
   private fields: readonly EditedField[] = [];
   protected readonly person = new EditedList<Entry, ResponseEnvelope<Row>, EditedField>({
     ...FIELD_RULES,
-    name: ({ kind, row }) => `${this.scheme.people[kind].key}/${row!['IndexId']}`,
+    name: ({ kind, row }) => `${this.scheme.people[kind].key}/${row?.['IndexId']}`,
     ask: async ({ kind, row }) => {
       const answer = await this.scheme.list[kind](this.session.school_id());
-      return answer && { ...answer, result: rowsOf(answer).find(({ IndexId }) => sameCode(IndexId, row!['IndexId'])) };
+      const result = rowsOf(answer).find(({ IndexId }) => sameCode(IndexId, row?.['IndexId']));
+      return result && { dataStatus: true, result };
     },
     rows: ({ result = {} }, { kind }) => fieldsOf(this.formWith(result, kind).getRawValue()),
     show: (fields, _, { form }) => {
