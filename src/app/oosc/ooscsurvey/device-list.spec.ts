@@ -10,8 +10,8 @@ describe('A list on the device', () => {
   ])('that comes late is %s', async (_, next, shown) => {
     const kept = new Map<string, Row[]>(['11', '12'].map((school) => [school, [{ name: 'old' }]]));
     let answer = (): void => undefined;
-    const isOwn = { provide: OwnListsService, useValue: { have: async () => true } };
-    TestBed.configureTestingModule({ providers: [isOwn] });
+    const ownLists = { have: async () => true, renew: (_: string, fetch: () => Promise<boolean>) => fetch() };
+    TestBed.configureTestingModule({ providers: [{ provide: OwnListsService, useValue: ownLists }] });
     const list = TestBed.runInInjectionContext(
       () =>
         new DeviceList<number | string, Row>(

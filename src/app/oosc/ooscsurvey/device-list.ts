@@ -54,7 +54,7 @@ export class DeviceList<Choice, T> {
     let fetched: Fetched<T>;
     if (!isShown || !(await isKept())) {
       const fetch = async () => !!(fetched = await this.fetch(choice));
-      await this.ownLists.have(`${String(this.name)}/${choiceText(choice)}`, isKept, fetch);
+      await this.ownLists.have(this.nameOf(choice), isKept, fetch);
     }
     const kept = await this.read(choice);
     if (!sameChoice(choice, this.choice)) return;
@@ -66,7 +66,8 @@ export class DeviceList<Choice, T> {
   readonly sync = async () => {
     const own = this.latest;
     if (!own) return;
-    const fetched = await this.fetch(own.choice);
+    let fetched: Fetched<T>;
+    await this.ownLists.renew(this.nameOf(own.choice), async () => !!(fetched = await this.fetch(own.choice)));
     const kept = fetched ? await this.read(own.choice) : [];
     if (!sameChoice(own.choice, this.choice)) return;
     // The device may not have been able to keep them.
@@ -75,6 +76,10 @@ export class DeviceList<Choice, T> {
     if (hasFailed && this.rows().length) this.tell();
     this.state.set(hasFailed && !this.rows().length ? 'failed' : 'known');
   };
+
+  private nameOf(choice: Choice): string {
+    return `${String(this.name)}/${choiceText(choice)}`;
+  }
 
   private show(rows: readonly T[]) {
     this.shown.set(rows);

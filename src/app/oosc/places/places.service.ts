@@ -42,8 +42,8 @@ export class PlacesService {
 
   /** The lists `country`, `state` and `district`, as the department's file has them. */
   masterFile = () => this.file<Row>('osc_detail_master_country.json');
-  /** The lists `block`, `localbodycode` and `habitation`. */
-  habitationFile = () => this.file<Row>('osc_detail_master_habitation.json');
+  /** The lists `block`, `localbodycode` and `habitation`. It is large: whoever asks while it loads waits for the same one. */
+  readonly habitationFile = oneAtATime(() => this.file<Row>('osc_detail_master_habitation.json'));
 
   /** The file that gave the local bodies, a large one, has their habitations too. */
   private habitationsRead?: Row;
