@@ -7,6 +7,10 @@ const SCHOOL = '90010200301';
 async function openPasses(page: Page) {
   await logIn(page, SCHOOL);
   await page.getByRole('button', { name: 'Close' }).click();
+  await showPasses(page);
+}
+
+async function showPasses(page: Page) {
   await page.getByRole('button', { name: 'Schemes', exact: true }).click();
   await page.getByRole('button', { name: 'VI Std', exact: true }).click();
   await page.getByRole('button', { name: 'A Sec', exact: true }).click();
@@ -108,6 +112,20 @@ test('a photo on its way is asked about, another phone is not overwritten, and a
   answer();
   await expect(page.getByRole('button', { name: /^APPLIED/ })).toHaveCount(4);
   expect(record['FromResidBusStop']).toBe('New Mill');
+});
+
+test('back from an application the list is read once, also while the pages slide', async ({ page, sandbox }) => {
+  await logIn(page, SCHOOL);
+  await tap(page, 'Close');
+  await page.goto('/'); // with animations
+  await showPasses(page);
+  await page.getByRole('row').nth(2).getByRole('button').click();
+  await expect(page.getByRole('textbox', { name: 'Journey- From Residence' })).toBeVisible();
+  const before = sandbox.requests.length;
+  await page.locator('app-application').getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('app-application')).toHaveCount(0);
+  await page.waitForTimeout(500);
+  expect(sandbox.requests.slice(before).filter(({ path }) => path.endsWith('/BusPassStudList'))).toHaveLength(1);
 });
 
 const HEAD_MASTER = '1001';

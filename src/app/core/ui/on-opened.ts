@@ -8,15 +8,16 @@ import { UnsavedWork } from '../feedback/unsaved-work';
  */
 export function onOpened<T>(what: () => T, open: (what: T) => unknown): () => void {
   const entered = signal(0);
-  const element = inject(ElementRef).nativeElement;
+  const element: HTMLElement = inject(ElementRef).nativeElement;
   const work = inject(UnsavedWork);
   let last: string | undefined;
-  let seen = 0;
+  /** What it is about may change on the way to it, too: its entry follows. */
+  let isAway = true;
+  element.addEventListener('ionViewWillLeave', () => (isAway = true));
   effect(() => {
     const opened = what();
-    const isEntry = seen !== entered();
-    seen = entered();
-    if (!seen || (!isEntry && !element.checkVisibility())) return; // its entry follows
+    entered();
+    if (isAway) return;
     untracked(() => {
       const now = JSON.stringify(opened);
       const isKept = work.enter(element) && now === last;
@@ -24,5 +25,8 @@ export function onOpened<T>(what: () => T, open: (what: T) => unknown): () => vo
       if (!isKept) void open(opened);
     });
   });
-  return () => entered.update((times) => times + 1);
+  return () => {
+    isAway = false;
+    entered.update((times) => times + 1);
+  };
 }
