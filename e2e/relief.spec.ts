@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
-import type { ReliefRequest } from '../src/app/core/api/schemes.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { relief } from '../sandbox/schemes/relief.ts';
-import { expect, logIn, open, pickDay, pressBack, tap, test } from './app.ts';
+import { expect, leaveSaving, logIn, open, pickDay, pressBack, tap, test } from './app.ts';
 
 async function openPage(page: Page, path: string) {
   await logIn(page, '1002');
@@ -88,12 +87,13 @@ test('a relief application goes its two steps, and is sent with its documents', 
   ]);
 });
 
-test('who has been applied for from another phone is shown anew; without details nobody is applied for', async ({
+test('an application can be corrected, also while it is being sent; but another phone is not overwritten', async ({
   page,
   sandbox,
 }) => {
   const { applications } = sandbox.of(relief);
   const [{ id: StudId }] = sandbox.of(schools)[0].pupils;
+  await page.clock.install();
   await openPage(page, '/tabs/studentdetails?id=7&studenttype=parent&injurytype=1');
   await expect(page.getByText('No Data Found')).toBeVisible();
   await expect(page.getByRole('button', { name: 'NEXT' })).toHaveCount(0);
@@ -102,6 +102,7 @@ test('who has been applied for from another phone is shown anew; without details
   await open(page, `/tabs/studentdetails?id=${StudId}&studenttype=parent&injurytype=1`);
   await expect(page.getByRole('textbox', { name: 'Father Name' })).toBeVisible();
   await open(page, `/tabs/studentdetails?id=${StudId}&studenttype=student&injurytype=1`);
+  await expect(page.getByRole('textbox', { name: 'Home Address' })).toBeVisible();
   const texts = {
     ...{ Class: '1-A', 'Home Address': '3/1 Temple Street', "Student's parent Name": 'Devi K', 'Bank Name': 'Kaveri' },
     ...{ "Student's Aadhar": '123412341234', "Student's Father": '123412341234', "Student's Mother": '123412341234' },
@@ -117,13 +118,33 @@ test('who has been applied for from another phone is shown anew; without details
   await tap(page, 'Home');
   await tap(page, 'Cancel');
   await tap(page, 'NEXT');
-  const documents = await page.getByRole('group').evaluateAll((all) => all.map((one) => one.ariaLabel!));
-  for (const document of documents) await add(page, document);
-  await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(5);
-  applications.push({ applicationData: { StudId: String(StudId), IdexId: 88 } } as ReliefRequest);
+  const addAll = async () => {
+    await expect(page.getByRole('group')).toHaveCount(5);
+    const documents = await page.getByRole('group').evaluateAll((all) => all.map((one) => one.ariaLabel!));
+    for (const document of documents) await add(page, document);
+    await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(5);
+  };
+  await addAll();
+  const answer = sandbox.hold('/BreadWinnigsSchemeSave');
+  await tap(page, 'Save');
+  await leaveSaving(page);
+  await fill(page, 'Home Address', '5 Temple Street');
+  await tap(page, 'NEXT');
+  answer();
+  await addAll();
+  await tap(page, 'Save');
+  await expect(page.getByText('Form submitted successfully')).toBeVisible();
+  const [{ applicationData }] = applications;
+  expect(applicationData).toMatchObject({ HomeAddress: '5 Temple Street' });
+
+  await pressBack(page);
+  await expect(page.getByRole('textbox', { name: 'Home Address' })).toHaveValue('5 Temple Street');
+  await tap(page, 'NEXT');
+  await addAll();
+  applications[0].applicationData = { ...applicationData, HomeAddress: '9 Lake Street' };
   await tap(page, 'Save');
   await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
-  await expect(page.getByRole('textbox', { name: 'Home Address' })).toHaveValue('');
+  await expect(page.getByRole('textbox', { name: 'Home Address' })).toHaveValue('9 Lake Street');
   expect(applications).toHaveLength(1);
 });
 

@@ -12,8 +12,7 @@ export const relief = room({
         if (!pupil) continue;
         const filed = data.applications.find(({ applicationData }) => applicationData.StudId === query['StudId']);
         const details: ReliefDetails & { photo: string } = {
-          IdexId: filed ? filed.applicationData.IdexId : null,
-          StudId: null,
+          IdexId: null,
           StudName: pupil.name,
           school_name: school.name,
           DateOfBrith: '2014-05-06',
@@ -23,6 +22,8 @@ export const relief = room({
           Blocklist: school.block_id,
           Religion: null,
           photo: 'none',
+          ...filed?.applicationData,
+          StudId: null,
         };
         return ok([details]);
       }

@@ -127,6 +127,10 @@ export const PARENTS = [
 
 export const fieldsOf = (kind: ReliefCase) => FIELDS.filter(({ only }) => !only || only === kind);
 
+/** What the user tells of a case, in whatever form it comes. */
+export const toldIn = (record: ReliefDetails) =>
+  FIELDS.filter(({ isKnown }) => !isKnown).map(({ name }) => record[name]);
+
 /** What is wrong with a field. */
 export const messageOf = ({ rule, max }: ReliefField): Record<string, string> => ({
   required: 'Field is Required.',

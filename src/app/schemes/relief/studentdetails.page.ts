@@ -10,9 +10,9 @@ import { dayText, today } from '../../core/ui/day';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { DecidedReliefService } from './decided-relief.service';
 import { ReliefCaseComponent } from './relief-case.component';
 import { fieldsOf, keyboardOf, messageOf, PARENTS, ReliefCase, reliefForm } from './relief-fields';
+import { ReliefStepsService } from './relief-steps.service';
 
 const isCase = (type: string | undefined): type is ReliefCase => type === 'student' || type === 'parent';
 
@@ -28,7 +28,7 @@ export default class StudentdetailsPage {
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
   private readonly nav = inject(NavController);
-  private readonly decided = inject(DecidedReliefService);
+  private readonly steps = inject(ReliefStepsService);
 
   readonly id = input<string>();
   readonly studenttype = input<string>();
@@ -69,15 +69,16 @@ export default class StudentdetailsPage {
 
   protected readonly details = new SavedRecord<Code, ResponseEnvelope<ReliefDetails[]>>(
     (id) => this.ulorService.getStudentDetails(id),
-    ({ result }) => {
-      const [details] = rowsWithin(result);
+    (answer) => {
+      const [details] = rowsWithin(answer.result);
+      this.steps.details = answer;
       this.isFound.set(!!details);
       this.form.set(this.formWith(details ?? {}));
       this.district.set(details?.Districtlist);
     },
   );
 
-  protected readonly isUnsaved = () => this.form().dirty && this.handedOn() !== this.decided.application;
+  protected readonly isUnsaved = () => this.form().dirty && this.handedOn() !== this.steps.decided;
   private readonly handedOn = () => JSON.stringify(this.form().value);
 
   readonly ionViewWillEnter = onOpened(

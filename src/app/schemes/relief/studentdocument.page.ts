@@ -1,21 +1,22 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { ReliefApplication, ReliefRequest } from '../../core/api/schemes';
+import type { ReliefApplication, ReliefDetails, ReliefRequest } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { NavigateService } from '../../core/feedback/navigate.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { UploadService } from '../../core/files/upload.service';
-import { ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { EditedRecord } from '../../core/http/edited-record';
+import { ResponseEnvelope, rowsWithin } from '../../core/http/envelope';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { FileRule } from '../../core/ui/file-rule';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
+import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { DecidedReliefService } from './decided-relief.service';
 import { ReliefCaseComponent } from './relief-case.component';
 import { documentsFor } from './relief-documents';
+import { toldIn } from './relief-fields';
+import { ReliefStepsService } from './relief-steps.service';
 
 /** The second step of an application for the relief fund: its documents. Then it is sent. */
 @Component({
@@ -29,8 +30,7 @@ export default class StudentdocumentPage {
   private readonly uploadService = inject(UploadService);
   private readonly alertService = inject(AlertService);
   private readonly environment = inject(AppEnvironment);
-  private readonly unanswered = inject(UnansweredService);
-  private readonly decided = inject(DecidedReliefService);
+  private readonly steps = inject(ReliefStepsService);
   private readonly navigate = inject(NavigateService);
   private readonly isInView = inView();
 
@@ -40,6 +40,8 @@ export default class StudentdocumentPage {
   readonly applicationData = input<string>();
 
   protected readonly application = computed<ReliefApplication>(() => JSON.parse(this.applicationData() ?? '{}'));
+  /** Only the first step leads here. */
+  protected readonly isBegun = computed(() => !!this.applicationData() && !!this.steps.details);
   protected readonly documents = computed(() => documentsFor(this.studenttype(), this.injurytype()));
   protected readonly rule: FileRule = {
     limit: 3 * 1024 * 1024,
@@ -60,6 +62,20 @@ export default class StudentdocumentPage {
   /** Of the details their own page asks. */
   protected readonly isUnsaved = () => this.form().dirty && !this.isSent();
 
+  protected readonly saved = new EditedRecord<ReliefApplication, ResponseEnvelope<ReliefDetails[]>>({
+    name: ({ StudId }) => `relief/${StudId}`,
+    ask: ({ StudId }) => this.ulorService.getStudentDetails(StudId),
+    value: ({ result }) => toldIn(rowsWithin(result)[0] ?? {}),
+    show: () => {
+      if (this.saved.isKnown()) void this.showDetails(); // later than at the opening: another phone was faster
+    },
+  });
+  readonly ionViewWillEnter = onOpened(this.application, (application) => {
+    const { details } = this.steps;
+    this.saved.forget();
+    if (details) this.saved.know(application, details);
+  });
+
   protected readonly send = (file: File) => this.uploadService.upload(file, { bucket: this.environment.reliefFolder });
 
   protected readonly save = async () => {
@@ -70,33 +86,28 @@ export default class StudentdocumentPage {
       showFirstGap();
       return;
     }
-    const kind = `relief/${this.application().StudId}`;
-    const answer = await this.unanswered.inTurn(kind, this.applicationData(), () => this.file(kind));
-    if (!answer?.dataStatus) return this.alertService.refused(answer);
-    this.decided.application = this.applicationData()!;
+    const application = this.application();
+    const isSaved = await this.saved.replace(toldIn(application), async ({ result }) => {
+      // By its id the server knows what it has of the pupil already.
+      const IdexId = rowsWithin(result)[0]?.IdexId ?? application.IdexId;
+      const request: ReliefRequest = {
+        IndxId: '',
+        injrytyp: this.injurytype(),
+        stdtyp: this.studenttype(),
+        applicationData: { ...application, IdexId },
+      };
+      const answer = await this.ulorService.SaveBreadWinnigsScheme({ records: [request] });
+      if (!answer?.dataStatus) this.alertService.refused(answer);
+      return !!answer?.dataStatus;
+    });
+    if (!isSaved) return;
+    this.steps.decided = this.applicationData()!;
     if (this.form() === form) this.isSent.set(true);
   };
 
-  /** By its id the server knows what it has of the pupil already. */
-  private async file(kind: string): Promise<ResponseEnvelope | undefined> {
-    const applicationData = this.application();
-    const details = await this.ulorService.getStudentDetails(applicationData.StudId);
-    if (!details) return undefined;
-    const IdexId = rowsWithin(details.result)[0]?.IdexId ?? applicationData.IdexId;
-    if (!sameCode(IdexId, applicationData.IdexId) && !(await this.unanswered.sent(kind))) return this.overtaken();
-    const application: ReliefRequest = {
-      IndxId: '',
-      injrytyp: this.injurytype(),
-      stdtyp: this.studenttype(),
-      applicationData: { ...applicationData, IdexId },
-    };
-    return this.unanswered.send(kind, true, () => this.ulorService.SaveBreadWinnigsScheme({ records: [application] }));
-  }
-
-  /** Another phone has applied for the pupil: the details show it. */
-  private async overtaken(): Promise<ResponseEnvelope> {
-    this.decided.application = this.applicationData()!;
+  /** Another phone has applied for the pupil: the first step shows it. */
+  private async showDetails() {
+    this.steps.decided = this.applicationData()!;
     if (this.isInView()) await this.navigate.back('/tabs/studentdetails');
-    return { dataStatus: false, message: OVERTAKEN };
   }
 }
