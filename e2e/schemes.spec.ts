@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { schemes } from '../sandbox/schemes/schemes.ts';
-import { expect, goBack, logIn, lookAtSettings, open, pressBack, START, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pressBack, START, test } from './app.ts';
 
 const HEAD_MASTER = '1001';
 const TEACHER = '1002'; // of classes 1 to 5
@@ -56,6 +56,7 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
       .filter((status) => status === 3),
   ).toHaveLength(1);
   expect(sandbox.of(schemes).breakfasts).toHaveLength(17);
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('_1.json'))).toHaveLength(1); // it has all pupils
 
   await pressBack(page); // to the schemes, and to the classes
   await page.getByRole('button', { name: 'Distribution' }).click();
@@ -65,6 +66,30 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
   await openSection(page, 'II', 'A');
   await page.getByRole('button', { name: 'Break Fast' }).click();
   await expect(chosen(page, 'YES')).toHaveCount(17);
+});
+
+test('who leaves a breakfast that is still being saved is asked once, finds it there, and can correct it', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await openTile(page, 'Schemes');
+  await openSection(page, 'II', 'A');
+  const breakfast = page.getByRole('button', { name: 'Break Fast' });
+  const choose = (name: string) =>
+    page.getByRole('listitem').first().getByRole('button', { name, exact: true }).click();
+  await breakfast.click();
+  await choose('NO');
+  const answer = sandbox.hold('/SchemeSaveBreakFast');
+  await save(page).click();
+  await leaveSaving(page);
+  await breakfast.click();
+  answer();
+  await expect(chosen(page, 'NO')).toHaveCount(1);
+  await choose('Not Applicable');
+  await save(page).click();
+  await expect(page.getByText('Data Saved Successfully')).toHaveCount(1);
+  await expect.poll(() => sandbox.of(schemes).breakfasts.filter(({ Status }) => Status === 3)).toHaveLength(1);
 });
 
 test('breakfasts that could not be read are not saved over; a school without a roster has no classes', async ({
@@ -204,9 +229,13 @@ test('two phones that mark one class make one record of each pupil, and what is 
   sandbox.answerNext('/NoonMealAttendanceCUD', 'lose');
   await save(page).click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
-  for (const phone of phones.toReversed()) {
+  await first(page).click(); // too late: the day is closed by what arrived
+  for (const [phone, text] of [
+    [page, 'Your first answers had arrived already.'],
+    [otherPhone, 'Already Data Saved'],
+  ] as const) {
     await save(phone).click();
-    await expect(phone.getByText('Already Data Saved')).toBeVisible();
+    await expect(phone.getByText(text)).toBeVisible();
     await expect(first(phone)).toHaveText('A');
     await expect(save(phone)).toHaveCount(0);
   }

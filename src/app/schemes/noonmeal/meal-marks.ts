@@ -29,6 +29,9 @@ export const toggled = (row: MealRow): MealRow => ({
   isTapped: true,
 });
 
+/** What the user decides. */
+export const marksOf = (rows: readonly MealRow[]) => rows.map(({ StudId, mark }) => [StudId, mark]);
+
 /** The marks as they are sent, with the ids of those that the server has by now. */
 export const markRecords = (
   rows: readonly MealRow[],

@@ -2,14 +2,23 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import type { NoonMealAttendance, NoonMealQuery } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { EditedRecord } from '../../core/http/edited-record';
 import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
-import { SaveTurns } from '../../core/http/save-turns';
-import { SavedRecord } from '../../core/http/saved-record';
 import { sectionName } from '../../core/school/class-label';
 import { dayText, today } from '../../core/ui/day';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { ABSENT, isClosed, isMealTime, markRecords, MealRow, PRESENT, startingMarks, toggled } from './meal-marks';
+import {
+  ABSENT,
+  isClosed,
+  isMealTime,
+  markRecords,
+  marksOf,
+  MealRow,
+  PRESENT,
+  startingMarks,
+  toggled,
+} from './meal-marks';
 
 /** Who of a class section ate the noon meal today. */
 @Component({
@@ -21,7 +30,6 @@ import { ABSENT, isClosed, isMealTime, markRecords, MealRow, PRESENT, startingMa
 export default class NoonmealAttendancePage {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
-  private readonly turns = inject(SaveTurns);
 
   readonly dataCollection = input<string>();
   protected readonly group = computed<Row>(() => JSON.parse(this.dataCollection() ?? '{}'));
@@ -34,15 +42,21 @@ export default class NoonmealAttendancePage {
   protected readonly words: Record<number, string> = { [PRESENT]: 'P', [ABSENT]: 'A' };
   protected readonly dayText = dayText;
 
-  protected readonly list = new SavedRecord<NoonMealQuery, ResponseEnvelope<NoonMealAttendance[]>>(
-    (records) => this.ulorService.NoonMealAttendanceList({ records }),
-    (answer) => {
-      const rows = rowsOf(answer);
-      if (!answer.dataStatus) this.refused(answer);
-      this.isClosed.set(isClosed(rows));
-      this.rows.set(startingMarks(rows));
+  protected readonly list = new EditedRecord<NoonMealQuery, ResponseEnvelope<NoonMealAttendance[]>>({
+    name: (query) => `noonMeal/${JSON.stringify(query)}`,
+    ask: async (records) => {
+      const answer = await this.ulorService.NoonMealAttendanceList({ records });
+      return answer && said(answer);
     },
-  );
+    value: (answer) => marksOf(startingMarks(rowsOf(answer))),
+    isFinal: (answer) => isClosed(rowsOf(answer)),
+    overtaken: 'Already Data Saved',
+    show: (answer) => {
+      if (!answer.dataStatus) this.alertService.refused(answer);
+      this.isClosed.set(isClosed(rowsOf(answer)));
+      this.rows.set(startingMarks(rowsOf(answer)));
+    },
+  });
 
   private readonly enter = onOpened(
     () => ({ day: today(), group: this.group() }),
@@ -67,28 +81,16 @@ export default class NoonmealAttendancePage {
     this.rows.update((rows) => rows.map((other) => (other === row ? toggled(row) : other)));
   }
 
-  protected readonly save = () => this.list.save(() => this.turns.take('noonMeal', () => this.send()));
-
-  private async send(): Promise<boolean> {
-    const stored = await this.list.stored();
-    if (!stored?.dataStatus) {
-      this.refused(stored);
-      return false;
-    }
-    const marks = rowsOf(stored);
-    if (isClosed(marks)) {
-      this.list.show(stored);
-      this.alertService.warning('Already Data Saved');
-      return false;
-    }
-    const records = markRecords(this.rows(), marks, this.day());
-    const answer = await this.ulorService.NoonMealAttendanceCUD({ records });
-    if (answer?.dataStatus) this.alertService.success('Noon Meal Attendance Added Sucessfully');
-    else this.refused(answer);
-    return !!answer?.dataStatus;
-  }
-
-  private refused(answer: ResponseEnvelope | undefined) {
-    this.alertService.refused(answer && { message: answer['msg'] || answer.message });
-  }
+  protected readonly save = () =>
+    this.list.save(() =>
+      this.list.replace(marksOf(this.rows()), async (stored) => {
+        const records = markRecords(this.rows(), rowsOf(stored), this.day());
+        const answer = await this.ulorService.NoonMealAttendanceCUD({ records });
+        const message = 'Noon Meal Attendance Added Sucessfully';
+        return this.alertService.outcome(answer?.dataStatus ? { ...answer, message } : answer && said(answer));
+      }),
+    );
 }
+
+/** These answers have their words in a field of their own. */
+const said = <T extends ResponseEnvelope>(answer: T): T => ({ ...answer, message: answer['msg'] || answer.message });

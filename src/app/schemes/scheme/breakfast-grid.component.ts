@@ -3,16 +3,11 @@ import type { PupilSchemeStatus } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { EditedList } from '../../core/http/edited-record';
-import { ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, Row, rowsOf, rowsWithin } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, MARK_RULES, pupilsIn } from './breakfast';
 import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
-
-interface ClassStatuses extends ResponseEnvelope<PupilSchemeStatus[]> {
-  /** Of the school. */
-  pupils: Row[];
-}
 
 /** Who of a class section has the school's breakfast. The page has the button for `save`. */
 @Component({
@@ -64,24 +59,36 @@ export class BreakfastGridComponent {
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
   readonly isUnsaved = computed(() => this.saved.isEditable() && this.marks().some(({ isChosen }) => isChosen));
 
-  readonly saved = new EditedList<SectionContext, ClassStatuses, BreakfastMark>({
+  /** Of the class section. */
+  private pupils?: Row[];
+  readonly saved = new EditedList<SectionContext, ResponseEnvelope<PupilSchemeStatus[]>, BreakfastMark>({
     ...MARK_RULES,
     name: ({ classId, section }) => `breakfast/${classId}${section}`,
     ask: (context) => this.load(context),
-    rows: (answer, context) =>
-      breakfastMarks(pupilsIn(answer.pupils, context), answer.dataStatus ? rowsOf(answer) : undefined),
+    rows: (answer) => breakfastMarks(this.pupils ?? [], answer.dataStatus ? rowsOf(answer) : undefined),
     show: (marks) => this.marks.set(marks),
   });
 
   /** At every entry of the page. */
-  protected readonly reading = effect(() => void this.saved.read(this.context()));
+  protected readonly reading = effect(() => {
+    const context = this.context();
+    this.pupils = undefined;
+    void this.saved.read(context);
+  });
 
-  private async load(context: SectionContext): Promise<ClassStatuses | undefined> {
-    const [file, answer] = await Promise.all([
-      this.ulorService.schoolFile(context.school, 1),
+  /** The pupils come from the file of the whole school, which is large: a save doesn't ask for it again. */
+  private async load(context: SectionContext) {
+    const [pupils, answer] = await Promise.all([
+      this.pupils ?? this.loadPupils(context),
       this.ulorService.SchemeByStudList(statusQuery(BREAKFAST, context)),
     ]);
-    return file && answer && { ...answer, pupils: file['studentlist'] ?? [] };
+    this.pupils = pupils;
+    return pupils && answer;
+  }
+
+  private async loadPupils(context: SectionContext): Promise<Row[] | undefined> {
+    const file = await this.ulorService.schoolFile(context.school, 1);
+    return file && pupilsIn(rowsWithin(file['studentlist']), context);
   }
 
   protected choose(chosen: BreakfastMark, code: number) {

@@ -76,24 +76,22 @@ export default class SchemePage {
     this.tab.set('Distribution');
   }
 
-  protected pick(tab: SchemeTab) {
-    return tab === 'Distribution' ? this.tab.set(tab) : this.toSchemes();
+  protected async pick(tab: SchemeTab) {
+    if (tab === 'Distribution') this.tab.set(tab);
+    else if (await this.alertService.mayLeave(this.isUnsaved())) this.showSchemes();
   }
 
-  /** From the pupils of a scheme. Their breakfast is gone then. */
-  private readonly toSchemes = async () => {
-    if (await this.alertService.mayLeave(this.isUnsaved())) this.showSchemes();
-  };
-  protected readonly backStep = computed(() => (this.tab() === 'Distribution' ? this.toSchemes : undefined));
+  protected readonly backStep = computed(() => (this.tab() === 'Distribution' ? this.showSchemes : undefined));
   protected readonly before = computed(() => {
     const context = this.context();
     return context && hasClass(context) ? '/tabs/cls-sec' : '/tabs/dashboard';
   });
 
-  private showSchemes() {
+  /** From the pupils of a scheme. What was chosen for them is gone then. */
+  private readonly showSchemes = () => {
     this.chosen.set(undefined);
     this.tab.set('Schemes');
-  }
+  };
 
   protected readonly isUnsaved = () => !!this.breakfast()?.isUnsaved();
 }
