@@ -44,6 +44,7 @@ export default class QtyTrackPage {
     name: () => 'sportsItems',
     ask: async () => {
       const assigned = await this.ulorService.SportsQtyGet();
+      if (!assigned?.dataStatus && this.items().length) return undefined; // it has only become busy
       const saved = assigned && (await this.ulorService.SportsEquipGet(this.school()));
       return saved && { ...saved, assigned };
     },

@@ -45,7 +45,7 @@ export function sportsItems(
 
 export const ITEM_RULES: RowRules<SportsItem> = {
   id: ({ place }) => place,
-  value: ({ received, recQty, defecQty }) => [received, recQty, defecQty],
+  value: ({ received, recQty, defecQty }) => [received, Number(recQty), Number(defecQty)],
   isChanged: ({ isChanged }) => !!isChanged,
   over: (own, { indexId }) => ({ ...own, indexId }),
 };
