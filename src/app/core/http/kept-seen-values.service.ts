@@ -17,6 +17,11 @@ export class KeptSeenValues {
     return insertsInto('seen_values', [[null, record, value]]);
   }
 
+  /** The server has accepted a value, or another phone was faster: from now on the list tells. */
+  forget(record: string): Statement[] {
+    return replacementOf('seen_values', [], { record });
+  }
+
   /** If the server has anything else, it came from another phone. */
   async of(record: string): Promise<string[]> {
     const rows = await this.db.getExistData('seen_values', record, 'record');
