@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { KitTerm } from '../../core/api/schemes';
 import { Code, sameCode } from '../../core/http/envelope';
+import { SavedRecord } from '../../core/http/saved-record';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { UI } from '../../core/ui/ui';
 import { QV_KIT } from '../tracking-questions/kit-records';
@@ -31,24 +32,23 @@ const CLASSES: Record<string, { label: string; value: string }[] | undefined> = 
           </button>
         }
       </div>
-      @if (chosen() && !isKit()) {
+      @if (chosen()) {
         <h2>Class {{ chosen() }} - Term</h2>
-        @if (failed()) {
-          <app-retry [run]="selectbookList" />
-        }
-        <div class="cards terms">
-          @for (row of terms(); track row.term) {
-            <button type="button" [class.done]="is(row, 1)" (click)="navigatePage(row.term)">
-              Term {{ row.term }}
-              @if (is(row, 1)) {
-                <ion-icon name="checkmark" aria-label="recorded" />
-              }
-            </button>
+        <app-saved [of]="list">
+          <div class="cards terms">
+            @for (row of terms(); track row.term) {
+              <button type="button" [class.done]="is(row, 1)" (click)="navigatePage(row.term)">
+                Term {{ row.term }}
+                @if (is(row, 1)) {
+                  <ion-icon name="checkmark" aria-label="recorded" />
+                }
+              </button>
+            }
+          </div>
+          @if (!terms().length) {
+            <p class="app-empty">No Data Found</p>
           }
-        </div>
-        @if (terms()?.length === 0) {
-          <p class="app-empty">No Data Found</p>
-        }
+        </app-saved>
       }
     </app-page>
   `,
@@ -60,20 +60,24 @@ export default class TrackingClassPage {
 
   readonly session = input<string>();
   readonly sessionId = input<string>();
+  /** From a receipt, by its arrow. */
   readonly class_studying_id = input<string>();
 
   protected readonly classes = computed(() => CLASSES[this.sessionId() ?? ''] ?? []);
   protected readonly isKit = computed(() => sameCode(this.sessionId(), QV_KIT));
-  protected readonly chosen = signal<string | undefined>(undefined);
-  protected readonly terms = signal<KitTerm[] | undefined>(undefined);
-  protected readonly failed = signal(false);
+  /** It stays chosen while a receipt is open. */
+  protected readonly chosen = linkedSignal(() => (this.isKit() ? undefined : this.class_studying_id()));
+  protected readonly terms = signal<readonly KitTerm[]>([]);
+  protected readonly list = new SavedRecord<string, KitTerm[]>(
+    (classId) => this.receipts.terms(this.sessionId()!, classId),
+    (terms) => this.terms.set(terms.filter((row) => this.is(row, 0) || this.is(row, 1))),
+  );
 
   constructor() {
     onLateSave(() => this.selectbookList());
   }
 
   ionViewWillEnter() {
-    this.chosen.set(this.class_studying_id());
     this.receipts.sendWaiting();
     return this.selectbookList();
   }
@@ -84,16 +88,10 @@ export default class TrackingClassPage {
     return this.selectbookList();
   }
 
-  protected readonly selectbookList = async () => {
+  private async selectbookList() {
     const chosen = this.chosen();
-    this.terms.set(undefined);
-    this.failed.set(false);
-    if (!chosen || this.isKit()) return;
-    const terms = await this.receipts.terms(this.sessionId()!, chosen);
-    if (this.chosen() !== chosen) return;
-    this.failed.set(!terms);
-    this.terms.set(terms?.filter((row) => this.is(row, 0) || this.is(row, 1)));
-  };
+    if (chosen) await this.list.read(chosen);
+  }
 
   protected is = (row: KitTerm, status: number) => sameCode(row.status, status);
   protected navigatePage = (term: Code) => this.open(this.chosen()!, term);

@@ -1,31 +1,45 @@
 import { inject, Injectable } from '@angular/core';
-import type { KitListBook, KitListRow, KitRecord, KitTerm } from '../../core/api/schemes';
+import type { KitListBook, KitRecord, KitTerm } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { patiently } from '../../core/feedback/patiently';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { Code, ResponseEnvelope, Row, rowsWithin, sameCode } from '../../core/http/envelope';
-import { Turns } from '../../core/session/turns';
+import { KeptSeenValues } from '../../core/http/kept-seen-values.service';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UserSessionService } from '../../core/session/user-session.service';
+import { OwnListsService } from '../../core/storage/own-lists.service';
 import { Statement } from '../../core/storage/sql-engine';
 import { replacementOf, SqliteDbService } from '../../core/storage/sqlite-db.service';
-import { bookOf, hasId, isKit, KitBook, KitChoice, listed, withIds } from './kit-records';
+import {
+  bookOf,
+  countOf,
+  hasId,
+  isKit,
+  KitBook,
+  KitChoice,
+  KitList,
+  kitRecords,
+  listed,
+  receiptName,
+  toCount,
+  withIds,
+} from './kit-records';
 
-/** Others wait for their turn meanwhile. */
-const PATIENCE = 30_000;
 const WAITING = 2;
 const RECORDED = 1;
 const OF_CHOICE = 'class_studying_id = ? AND term = ? AND sessionId = ?';
 
-const keyOf = ({ class_studying_id, term, sessionId }: KitChoice) => [class_studying_id, term, sessionId].join('|');
 const valuesOf = ({ class_studying_id, term, sessionId }: KitChoice) => [class_studying_id, term, sessionId];
+const inQueue = ({ class_studying_id, ...choice }: KitChoice) => ({ ...choice, class_id: class_studying_id });
+const bookName = (choice: KitChoice, { kit_id }: { kit_id: Code }) => `${receiptName(choice)} ${kit_id}`;
 
-/** What became of a receipt: stored on the device counts as saved. */
-export type Submitted = 'sent' | 'stored' | 'failed';
+/** What became of a receipt. But for "sent" and "stored" the user knows why by now; one that is "kept" goes out later. */
+export type Submitted = 'sent' | 'stored' | 'kept' | 'overtaken' | 'failed';
 
 /**
  * The books and kits that a school confirms, also without network. What was stored leaves the device only once the
- * server has accepted it; of one class, term and kind one receipt at a time is under way.
+ * server has accepted it, or another phone was faster. Receipts of one class, term and kind take turns.
  */
 @Injectable({ providedIn: 'root' })
 export class KitReceiptsService {
@@ -34,186 +48,247 @@ export class KitReceiptsService {
   private readonly network = inject(NetworkService);
   private readonly alertService = inject(AlertService);
   private readonly session = inject(UserSessionService);
-  private readonly turns = new Turns<string>();
+  private readonly ownLists = inject(OwnListsService);
+  private readonly seen = inject(KeptSeenValues);
+  private readonly turns = inject(SaveTurns);
 
   school = (): Code => this.session.schoolKey();
 
-  /** Whether each term of a class is recorded. Asked for once; what was recorded here stays so. */
-  terms(kind: string, classId: Code): Promise<KitTerm[] | undefined> {
-    // One answer has the terms of all classes.
-    return this.turns.take(kind, () => this.termsOf(kind, classId));
-  }
-
-  private async termsOf(kind: string, classId: Code): Promise<KitTerm[] | undefined> {
-    const known = await this.rowsWhere<KitTerm>('onclasstermtrack', 'class_studying_id = ? AND sessionId = ?', [
-      classId,
-      kind,
-    ]);
-    if (known.length) return known;
-    const answer = await this.ulorService.Getkitstatus({ records: { kit_typ: kind, school_id: this.school() } });
-    if (answer === undefined) return undefined;
-    const stored = await this.rowsWhere<KitTerm>('onclasstermtrack', 'sessionId = ?', [kind]);
-    const isNew = (row: KitTerm) =>
-      !stored.some((own) => String(own.class_studying_id) === String(row.class_studying_id));
-    const rows = rowsWithin(answer?.result);
-    await this.sqliteDB
-      .bulkInsert(
-        rows
-          .filter(isNew)
-          .map(({ class_studying_id, term, status }) => [
-            'INSERT INTO onclasstermtrack VALUES (?, ?, ?, ?, ?, ?)',
-            [null, '', class_studying_id, term, kind, status],
-          ]),
-      )
-      .catch((error: unknown) => console.error('The terms could not be stored', error));
-    return rows.filter((row) => String(row.class_studying_id) === String(classId));
+  /** Whether each term of a class is recorded. Each login asks once; what waits to be sent is recorded, too. */
+  async terms(kind: string, classId: Code): Promise<KitTerm[] | undefined> {
+    const terms = await this.own<KitTerm>({
+      name: `kitTerms/${kind}`,
+      kept: () => this.rowsWhere('onclasstermtrack', { class_studying_id: classId, sessionId: kind }),
+      ask: async () => {
+        const answer = await this.ulorService.Getkitstatus({ records: { kit_typ: kind, school_id: this.school() } });
+        return answer && rowsWithin(answer.result);
+      },
+      keep: (rows) => [
+        ...replacementOf(
+          'onclasstermtrack',
+          rows.map(({ class_studying_id, term, status }) => [null, '', class_studying_id, term, kind, status]),
+          { sessionId: kind },
+        ),
+        [
+          `UPDATE onclasstermtrack SET status = ? WHERE EXISTS (SELECT 1 FROM onsaveQVtrack AS own WHERE own.school_id = ?
+           AND own.class_id = class_studying_id AND own.term = onclasstermtrack.term AND own.sessionId = onclasstermtrack.sessionId)`,
+          [RECORDED, this.school()],
+        ],
+      ],
+    });
+    return terms?.filter(({ class_studying_id }) => sameCode(class_studying_id, classId));
   }
 
   /**
-   * The books of a class and term, or its kit. Books come from the device when their ids are known there or the server can't
-   * be asked; kits can be counted without network all the same.
+   * The books of a class and term, or its kit, with the numbers that wait to be sent. Books come from the device once this
+   * login has asked for them and their ids are known; kits can be counted without network all the same.
    */
-  async books(choice: KitChoice): Promise<KitBook[] | undefined> {
-    const kept = (await this.rowsWhere<KitListBook>('get_book', OF_CHOICE, valuesOf(choice))).map(bookOf);
-    if (kept.length && hasId(kept[0].id)) return kept;
+  async books(choice: KitChoice): Promise<KitList | undefined> {
+    const list = await (isKit(choice) ? this.kit(choice) : this.ownBooks(choice));
     const waiting = await this.waiting(choice);
-    const answer: KitList | undefined =
-      isKit(choice) && !this.network.isOnline() ? { dataStatus: false } : await this.list(choice);
-    if (!answer) return kept.length ? kept : undefined;
-    const books = listed(choice, rowsIn(answer)).map((book) => {
+    if (!list || !waiting.length) return list;
+    const result = toCount(choice, list).map((book) => {
       const own = waiting.find(({ kit_id }) => sameCode(kit_id, book.kit_id));
       return own ? { ...book, recive_qty: own.recive_qty } : book;
     });
-    if (books.length && !isKit(choice)) await this.keepBooks(choice, books);
-    return books;
+    return { ...list, result };
   }
 
-  /** What the server has right before a save. Nothing without network, or while something older waits to be sent. */
-  async stored(choice: KitChoice): Promise<KitBook[] | undefined> {
-    if (!this.network.isOnline() || (await this.waiting(choice)).length) return [];
-    const answer = await patiently(this.list(choice), undefined, PATIENCE);
-    return answer && listed(choice, rowsIn(answer));
+  private async kit(choice: KitChoice): Promise<KitList | undefined> {
+    return this.network.isOnline() ? this.list(choice) : { dataStatus: false };
   }
 
-  private list({ class_studying_id, term, sessionId }: KitChoice): Promise<KitList | undefined> {
-    const records = { class: class_studying_id, term, kit_typ: sessionId, school_id: this.school() };
-    return this.ulorService.Getkitlist({ records });
-  }
-
-  /** Sends a receipt or, without network, stores it in the place of what waits for the same class, term and kind. */
-  submit(choice: KitChoice, records: readonly KitRecord[]): Promise<Submitted> {
-    return this.turns.take(keyOf(choice), async () => {
-      if (!this.network.isOnline()) return this.keepReceipt(choice, records);
-      // What waits is older: it must not go out after this one.
-      if ((await this.waiting(choice)).length) await this.keepReceipt(choice, records);
-      if (!(await this.send(choice, records))) return 'failed';
-      await this.settle(choice, records, []);
-      return 'sent';
+  private async ownBooks(choice: KitChoice): Promise<KitList | undefined> {
+    const result = await this.own<KitBook>({
+      name: receiptName(choice),
+      kept: async () => (await this.rowsWhere<KitListBook>('get_book', { ...choice })).map(bookOf),
+      isWhole: ([first]) => hasId(first.id),
+      ask: async () => (await this.list(choice))?.result,
+      keep: (books) =>
+        replacementOf(
+          'get_book',
+          books.map((book) => [
+            ...[null, book.id, book.kit_id, book.kit_name, book.enable_status, book.recive_qty, book.school_medium_id],
+            ...[1, choice.school_id, choice.class_studying_id, choice.sessionId, choice.term],
+          ]),
+          { ...choice },
+        ),
     });
+    return result && { dataStatus: true, result };
+  }
+
+  /** A list of this login. The one before serves while the server doesn't give a new one. */
+  private async own<T>(list: {
+    name: string;
+    kept: () => Promise<T[]>;
+    isWhole?: (rows: T[]) => boolean;
+    ask: () => Promise<T[] | undefined>;
+    keep: (rows: T[]) => Statement[];
+  }): Promise<T[] | undefined> {
+    let latest: T[] | undefined;
+    const isKept = async () => {
+      const rows = await list.kept();
+      return rows.length > 0 && (list.isWhole?.(rows) ?? true);
+    };
+    await this.ownLists.have(list.name, isKept, async () => {
+      latest = await list.ask();
+      if (!latest?.length) return false;
+      await this.sqliteDB.bulkInsert(list.keep(latest)).catch(unstored);
+      return true;
+    });
+    const rows = await list.kept();
+    return rows.length ? rows : latest;
+  }
+
+  /** As the server has it. */
+  async list(choice: KitChoice): Promise<KitList | undefined> {
+    const { class_studying_id, term, sessionId, school_id } = choice;
+    const records = { class: class_studying_id, term, kit_typ: sessionId, school_id };
+    const answer = await this.ulorService.Getkitlist({ records });
+    return answer && { ...answer, result: isRefusal(answer) ? [] : listed(choice, rowsWithin(answer.result)) };
+  }
+
+  /** Whether a receipt has to wait on the device: without network, or behind an older one. */
+  async isQueued(choice: KitChoice): Promise<boolean> {
+    return !this.network.isOnline() || (await this.waiting(choice)).length > 0;
+  }
+
+  /** Stores a receipt in the place of what waits for the same class, term and kind, and sends it when there is network. */
+  submit(choice: KitChoice, books: readonly KitBook[]): Promise<Submitted> {
+    return this.turns.take(receiptName(choice), async () => {
+      if (!(await this.keep(choice, books))) return 'failed';
+      if (!this.network.isOnline()) return 'stored';
+      return this.sendStored(choice);
+    });
+  }
+
+  private async keep(choice: KitChoice, books: readonly KitBook[]): Promise<boolean> {
+    const isFirst = !(await this.waiting(choice)).length;
+    const known = books.flatMap(({ kit_id, known }) => (known === undefined ? [] : [{ kit_id, recive_qty: known }]));
+    try {
+      const records = kitRecords(choice, books);
+      await this.settle(choice, records, records, isFirst ? this.mayHave(choice, known) : []);
+      return true;
+    } catch (error) {
+      unstored(error);
+      this.alertService.error('The receipt could not be stored on this device. Please free some space');
+      return false;
+    }
   }
 
   /** Sends what was stored without network. Nobody waits for it. */
   async sendWaiting() {
     if (!this.network.isOnline()) return;
-    const waiting = await this.rowsWhere('onsaveQVtrack', 'status = ?', [WAITING]);
-    const choices = new Map(waiting.map((row) => [keyOf(choiceOf(row)), choiceOf(row)]));
-    for (const [key, choice] of choices) await this.turns.take(key, () => this.sendStored(choice));
+    const choices = (await this.rowsWhere('onsaveQVtrack', { status: WAITING })).map(choiceOf);
+    for (const [name, choice] of new Map(choices.map((choice) => [receiptName(choice), choice])))
+      await this.turns.take(name, () => this.sendStored(choice));
   }
 
-  /** What was stored without network and the server has not accepted yet. */
-  async waiting(choice: KitChoice): Promise<KitRecord[]> {
-    const rows = await this.rowsWhere('onsaveQVtrack', 'class_id = ? AND term = ? AND sessionId = ?', valuesOf(choice));
-    return rows.map(recordOf);
+  private async waiting(choice: KitChoice): Promise<KitRecord[]> {
+    return (await this.rowsWhere('onsaveQVtrack', inQueue(choice))).map(recordOf);
   }
 
-  private async sendStored(choice: KitChoice) {
-    const records = await this.waiting(choice); // in its turn: a later receipt may have taken its place
-    if (records.length && (await this.send(choice, records))) await this.settle(choice, records, []);
-  }
-
-  private async send(choice: KitChoice, records: readonly KitRecord[]): Promise<boolean> {
-    let known = records;
-    if (!records.every(({ id }) => hasId(id))) {
-      const answer = await patiently(this.list(choice), undefined, PATIENCE);
-      if (!answer || (isRefusal(answer) && !isKit(choice))) return this.refused(answer);
-      known = withIds(records, listed(choice, rowsIn(answer)));
+  private async sendStored(choice: KitChoice): Promise<Submitted> {
+    const waiting = await this.waiting(choice); // in its turn: a later receipt may have taken its place
+    if (!waiting.length) return 'sent';
+    const list = await this.list(choice);
+    // Of a kit that was never counted the server has none, and refuses.
+    const mayBeNone = isKit(choice) && !waiting.some(({ id }) => hasId(id));
+    if (!list || (isRefusal(list) && !mayBeNone)) {
+      this.alertService.refused(list);
+      return 'kept';
     }
-    const answer = await patiently(this.ulorService.GetkitlCRUD({ records: known }), undefined, PATIENCE);
-    return answer === undefined || isRefusal(answer) ? this.refused(answer) : true; // an empty answer accepts, too
+    const records = await this.giveWay(choice, waiting, list.result ?? []);
+    if (records.length && !(await this.send(choice, records, list))) return 'kept';
+    return records.length < waiting.length ? 'overtaken' : 'sent';
   }
 
-  private refused(answer: ResponseEnvelope | undefined): false {
-    this.alertService.refused(answer);
-    return false;
+  /** What another phone has saved since a number was entered here stays. Gives the others. */
+  private async giveWay(choice: KitChoice, waiting: readonly KitRecord[], stored: readonly KitBook[]) {
+    const [others, late]: KitRecord[][] = [[], []];
+    const faster: KitBook[] = [];
+    for (const own of waiting) {
+      const book = stored.find(({ kit_id }) => sameCode(kit_id, own.kit_id));
+      const seen = (await this.seen.of(bookName(choice, own))).map(Number);
+      if (!book || !seen.length || [...seen, countOf(own)].includes(countOf(book))) {
+        others.push(own);
+      } else {
+        late.push(own);
+        faster.push(book);
+      }
+    }
+    if (!late.length) return others;
+    await this.settle(choice, kitRecords(choice, faster), others);
+    const texts = late.map(({ recive_qty }, i) => `${faster[i].kit_name || 'QV kit'}: ${recive_qty}`);
+    this.alertService.warning(`${OVERTAKEN} Not sent from here: ${texts.join(', ')}`, 8000);
+    return others;
   }
 
-  private async keepReceipt(choice: KitChoice, records: readonly KitRecord[]): Promise<Submitted> {
-    try {
-      await this.settle(
-        choice,
-        records,
-        records.map((row) => [
-          null,
-          ...[row.id, row.school_id, row.class_id, row.term_id, row.other_minorty, row.kit_typ, row.kit_id],
+  /** `list` is what the server has right before. */
+  async send(choice: KitChoice, own: readonly KitRecord[], list: KitList): Promise<boolean> {
+    const stored = toCount(choice, list);
+    const records = withIds(own, stored);
+    // It may arrive even if no answer comes.
+    await this.sqliteDB.bulkInsert(this.mayHave(choice, [...stored, ...records])).catch(unstored);
+    const answer = await this.ulorService.GetkitlCRUD({ records });
+    const isAccepted = answer !== undefined && !isRefusal(answer); // an empty answer accepts, too
+    if (isAccepted) await this.settle(choice, own, []).catch(unstored);
+    else this.alertService.refused(answer);
+    return isAccepted;
+  }
+
+  /** The server may have these numbers without any other phone. */
+  private mayHave(choice: KitChoice, books: readonly Pick<KitRecord, 'kit_id' | 'recive_qty'>[]): Statement[] {
+    return books.flatMap((book) => this.seen.send(bookName(choice, book), book.recive_qty));
+  }
+
+  /** In one step: the numbers for the next opening, what still waits, and the term as recorded. */
+  private settle(
+    choice: KitChoice,
+    told: readonly KitRecord[],
+    waiting: readonly KitRecord[],
+    more: readonly Statement[] = [],
+  ): Promise<void> {
+    // What waits may be of the school before.
+    const recorded: Statement[] = sameCode(choice.school_id, this.school())
+      ? [[`UPDATE onclasstermtrack SET status = ? WHERE ${OF_CHOICE}`, [RECORDED, ...valuesOf(choice)]]]
+      : [];
+    const isWaiting = ({ kit_id }: KitRecord) => waiting.some((own) => sameCode(own.kit_id, kit_id));
+    return this.sqliteDB.bulkInsert([
+      ...replacementOf(
+        'onsaveQVtrack',
+        waiting.map((row) => [
+          ...[null, row.id, row.school_id, row.class_id, row.term_id, row.other_minorty, row.kit_typ, row.kit_id],
           ...[row.recive_qty, WAITING, choice.sessionId, choice.term],
         ]),
-      );
-      return 'stored';
-    } catch (error) {
-      console.error('The receipt could not be stored', error);
-      this.alertService.error('The receipt could not be stored on this device. Please free some space');
-      return 'failed';
-    }
-  }
-
-  /** In one step: what waits, the quantities for the next opening, and the term as recorded. */
-  private settle(choice: KitChoice, records: readonly KitRecord[], waiting: readonly unknown[][]): Promise<void> {
-    const { class_studying_id: class_id, term, sessionId } = choice;
-    const quantities = isKit(choice)
-      ? []
-      : records.map(({ recive_qty, kit_id }): Statement => [
-          `UPDATE get_book SET recive_qty = ? WHERE ${OF_CHOICE} AND kit_id = ?`,
-          [recive_qty, ...valuesOf(choice), kit_id],
-        ]);
-    return this.sqliteDB.bulkInsert([
-      ...replacementOf('onsaveQVtrack', waiting, { class_id, term, sessionId }),
-      ...quantities,
-      [`UPDATE onclasstermtrack SET status = ? WHERE ${OF_CHOICE}`, [RECORDED, ...valuesOf(choice)]],
+        inQueue(choice),
+      ),
+      ...told.map(({ recive_qty, kit_id }): Statement => [
+        `UPDATE get_book SET recive_qty = ? WHERE school_id = ? AND ${OF_CHOICE} AND kit_id = ?`,
+        [recive_qty, choice.school_id, ...valuesOf(choice), kit_id],
+      ]),
+      ...told.filter((row) => !isWaiting(row)).flatMap((row) => this.seen.forget(bookName(choice, row))),
+      ...recorded,
+      ...more,
     ]);
   }
 
-  private async keepBooks(choice: KitChoice, books: readonly KitBook[]) {
-    const { class_studying_id, term, sessionId } = choice;
-    const rows = books.map((book) => [
-      null,
-      ...[book.id, book.kit_id, book.kit_name, book.enable_status, book.recive_qty, book.school_medium_id, 1],
-      ...[this.school(), class_studying_id, sessionId, term],
-    ]);
-    await this.sqliteDB
-      .replaceRows('get_book', rows, { class_studying_id, term, sessionId })
-      .catch((error: unknown) => console.error('The books could not be stored', error));
-  }
-
-  private async rowsWhere<T extends object = Row>(
-    table: string,
-    condition: string,
-    values: readonly unknown[],
-  ): Promise<T[]> {
-    const sql = `SELECT * FROM ${table} WHERE ${condition} ORDER BY indexid`;
-    return ((await this.sqliteDB.getDataLocalDB(sql, values.map(String)))?.rows as T[]) ?? [];
+  private async rowsWhere<T extends object = Row>(table: string, where: Record<string, Code>): Promise<T[]> {
+    const condition = Object.keys(where).map((column) => `${column} = ?`);
+    const sql = `SELECT * FROM ${table} WHERE ${condition.join(' AND ')} ORDER BY indexid`;
+    return ((await this.sqliteDB.getDataLocalDB(sql, Object.values(where).map(String)))?.rows as T[]) ?? [];
   }
 }
 
+const unstored = (error: unknown) => console.error('The device could not store what is known of receipts', error);
+
 const isRefusal = (answer: ResponseEnvelope | null) => answer?.dataStatus === false || answer?.dataStatus === 0;
 
-type KitList = ResponseEnvelope<KitListRow[]>;
-
-const rowsIn = (answer: KitList) => (isRefusal(answer) ? [] : rowsWithin(answer.result));
-
-const choiceOf = (row: Row): KitChoice => ({
-  class_studying_id: String(row['class_id']),
-  term: String(row['term']),
-  sessionId: String(row['sessionId']),
+const choiceOf = ({ school_id, class_id, term, sessionId }: Row): KitChoice => ({
+  school_id,
+  class_studying_id: String(class_id),
+  term: String(term),
+  sessionId: String(sessionId),
 });
 
 const recordOf = (row: Row): KitRecord => ({

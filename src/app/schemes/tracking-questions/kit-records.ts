@@ -1,6 +1,6 @@
 import type { KitListBook, KitListRow, KitRecord } from '../../core/api/schemes';
-import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
-import { SeenAnswers } from '../../core/http/seen-answers';
+import { RowRules } from '../../core/http/edited-record';
+import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 
 export const QV_KIT = 3;
 
@@ -10,9 +10,13 @@ export interface KitChoice {
   term: string;
   /** 1 student work books, 2 teacher hand books, 3 the kit. */
   sessionId: string;
+  school_id: Code;
 }
 
-export const isKit = ({ sessionId }: KitChoice) => sameCode(sessionId, QV_KIT);
+export const isKit = ({ sessionId }: Pick<KitChoice, 'sessionId'>) => sameCode(sessionId, QV_KIT);
+
+export const receiptName = ({ school_id, class_studying_id, term, sessionId }: KitChoice) =>
+  ['kit', school_id, class_studying_id, term, sessionId].join(' ');
 
 /** What is counted: a book or, alone in its list and without a name, the kit. */
 export interface KitBook {
@@ -22,9 +26,23 @@ export interface KitBook {
   enable_status?: Code;
   school_medium_id: Code;
   recive_qty: string;
+  /** What the server had when the page was opened. Nothing where it couldn't be asked. */
+  known?: string;
   /** By the user, since the page was opened. */
   isChanged?: boolean;
 }
+
+export type KitList = ResponseEnvelope<KitBook[]>;
+
+/** "05" comes back as 5, and no kit as 0. */
+export const countOf = ({ recive_qty }: { recive_qty: string }) => Number(recive_qty);
+
+export const BOOK_RULES: RowRules<KitBook> = {
+  id: ({ kit_id }) => kit_id,
+  value: countOf,
+  isChanged: ({ isChanged }) => !!isChanged,
+  over: (own, { id }) => ({ ...own, id }),
+};
 
 /** Books in other languages than Tamil and English. */
 export const isMinority = ({ school_medium_id }: Pick<KitBook, 'school_medium_id'>) =>
@@ -39,30 +57,36 @@ export const bookOf = ({
   recive_qty,
 }: KitListBook): KitBook => ({
   ...{ id, kit_id, kit_name, enable_status, school_medium_id },
-  recive_qty: String(recive_qty ?? ''),
+  ...{ recive_qty: String(recive_qty ?? ''), known: String(recive_qty ?? '') },
 });
 
-const kitOf = ({ id = '', recive_qty }: KitListRow = {}): KitBook => ({
-  ...{ id, kit_id: '', kit_name: '', school_medium_id: 16 },
-  recive_qty: Number(recive_qty) ? String(recive_qty) : '',
-});
+const NO_KIT: KitBook = { id: '', kit_id: '', kit_name: '', school_medium_id: 16, recive_qty: '' };
+
+const kitOf = ({ id, recive_qty }: KitListRow): KitBook => {
+  const count = Number(recive_qty) ? String(recive_qty) : '';
+  return { ...NO_KIT, id, recive_qty: count, known: count };
+};
 
 /** Each book once, as it is listed first. */
-export function booksIn(rows: readonly KitListRow[]): KitBook[] {
+function booksIn(rows: readonly KitListRow[]): KitBook[] {
   const books = rows.flatMap((row) => rowsWithin(row.kit_details)).map(bookOf);
   return books.filter((book, i) => books.findIndex((other) => other.kit_id === book.kit_id) === i);
 }
 
 /** What a server's list has of a choice. */
 export const listed = (choice: KitChoice, rows: readonly KitListRow[]): KitBook[] =>
-  isKit(choice) ? [kitOf(rows[0])] : booksIn(rows);
+  isKit(choice) ? rows.slice(0, 1).map(kitOf) : booksIn(rows);
+
+/** What is to be counted: the kit also while the server has none. */
+export const toCount = (choice: KitChoice, { result = [] }: KitList): KitBook[] =>
+  isKit(choice) && !result.length ? [NO_KIT] : result;
 
 export const hasId = (id: Code) => id !== null && id !== undefined && id !== '';
 
-export const kitRecords = (choice: KitChoice, school_id: Code, books: readonly KitBook[]): KitRecord[] =>
+export const kitRecords = (choice: KitChoice, books: readonly KitBook[]): KitRecord[] =>
   books.map((book) => ({
     id: book.id,
-    school_id,
+    school_id: choice.school_id,
     class_id: choice.class_studying_id,
     term_id: isKit(choice) ? '' : choice.term,
     other_minorty: isKit(choice) ? '' : isMinority(book) ? 1 : 2,
@@ -71,18 +95,9 @@ export const kitRecords = (choice: KitChoice, school_id: Code, books: readonly K
     recive_qty: book.recive_qty,
   }));
 
-/** Ids that were not known without network, as the server's list has them by now. */
+/** With the ids that the server's list has by now. A book that it doesn't name any more isn't sent. */
 export const withIds = (records: readonly KitRecord[], books: readonly KitBook[]): KitRecord[] =>
-  records.map((record) => {
+  records.flatMap((record) => {
     const book = books.find(({ kit_id }) => sameCode(kit_id, record.kit_id));
-    return hasId(record.id) || !book ? record : { ...record, id: book.id };
-  });
-
-/** For the numbers that several phones may save. */
-export const seenBooks = () =>
-  new SeenAnswers<KitBook>({
-    id: ({ kit_id }) => kit_id,
-    value: ({ recive_qty }) => recive_qty,
-    isChanged: ({ isChanged }) => !!isChanged,
-    over: (own, { id }) => ({ ...own, id }),
+    return book ? [{ ...record, id: book.id }] : [];
   });

@@ -1,12 +1,23 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { AlertService } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
+import { EditedList } from '../../core/http/edited-record';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { isKit, isMinority, KitBook, KitChoice, kitRecords, seenBooks } from './kit-records';
-import { KitReceiptsService } from './kit-receipts.service';
+import {
+  BOOK_RULES,
+  isKit,
+  isMinority,
+  KitBook,
+  KitChoice,
+  KitList,
+  kitRecords,
+  receiptName,
+  toCount,
+} from './kit-records';
+import { KitReceiptsService, Submitted } from './kit-receipts.service';
 
 const isCount = (text: string) => /^[0-9]+$/.test(text);
 
@@ -42,38 +53,42 @@ export default class TrackingQuestionsPage {
     class_studying_id: this.class_studying_id(),
     term: this.term(),
     sessionId: this.sessionId(),
+    school_id: this.receipts.school(),
   });
-  protected readonly isKit = computed(() => isKit(this.choice()));
+  protected readonly isKit = computed(() => isKit({ sessionId: this.sessionId() }));
 
-  protected readonly state = signal<'reading' | 'failed' | 'known'>('reading');
-  protected readonly books = signal<KitBook[]>([]);
+  protected readonly books = signal<readonly KitBook[]>([]);
   protected readonly groups = computed(() => [
     { heading: '', books: this.books().filter((book) => !isMinority(book)) },
     { heading: 'Minority Language', books: this.books().filter(isMinority) },
   ]);
   protected readonly isCount = isCount;
   protected readonly tried = signal(false);
-  private readonly seen = seenBooks();
-  /** What was asked for an earlier one doesn't count any more. */
-  private opening = {};
+
+  protected readonly saved = new EditedList<KitChoice, KitList, KitBook>({
+    ...BOOK_RULES,
+    name: receiptName,
+    // An opening takes what the device has. Right before a save the server tells.
+    ask: (choice): Promise<KitList | undefined> =>
+      this.saved.isKnown() ? this.receipts.list(choice) : this.receipts.books(choice),
+    rows: (list, choice) => toCount(choice, list),
+    show: (books) => this.books.set(books),
+  });
 
   protected readonly isUnsaved = () => this.books().some(({ isChanged }) => isChanged);
   protected readonly before = computed(() =>
-    withQuery('/tabs/tracking-class', { session: this.session(), ...this.choice() }),
+    withQuery('/tabs/tracking-class', {
+      session: this.session(),
+      class_studying_id: this.class_studying_id(),
+      term: this.term(),
+      sessionId: this.sessionId(),
+    }),
   );
 
-  protected readonly load = async () => {
-    const opening = (this.opening = {});
+  readonly ionViewWillEnter = onOpened(this.choice, (choice) => {
     this.tried.set(false);
-    this.state.set('reading');
-    this.books.set([]);
-    const books = await this.receipts.books(this.choice());
-    if (this.opening !== opening) return;
-    this.seen.show(books ?? []);
-    this.books.set(books ?? []);
-    this.state.set(books ? 'known' : 'failed');
-  };
-  readonly ionViewWillEnter = onOpened(this.choice, this.load);
+    return this.saved.read(choice);
+  });
 
   protected enter({ kit_id }: KitBook, typed: unknown) {
     const change = { recive_qty: String(typed ?? ''), isChanged: true };
@@ -81,30 +96,35 @@ export default class TrackingQuestionsPage {
   }
 
   protected readonly autoSync = async () => {
-    const choice = this.choice();
-    const { opening } = this;
     this.tried.set(true);
-    if (!this.books().every(({ recive_qty }) => isCount(recive_qty))) {
-      const isEmpty = this.isKit() && !this.books()[0].recive_qty;
-      this.alertService.error(isEmpty ? 'Please fill all the fields' : 'Please enter valid data');
-      setTimeout(showFirstGap);
-      return;
-    }
-    const stored = await this.receipts.stored(choice);
-    if (!stored) return this.alertService.refused(stored);
-    const { rows: books, isOvertaken } = this.seen.beside(stored, this.books());
-    if (isOvertaken) {
-      this.books.set(books);
-      return this.alertService.overtaken();
-    }
-    const submitted = await this.receipts.submit(choice, kitRecords(choice, this.receipts.school(), books));
-    // A failed one is kept all the same where an older one waited.
-    const isKept = submitted !== 'failed' || (await this.receipts.waiting(choice)).length > 0;
-    const isOpen = this.opening === opening;
-    if (isKept && isOpen) this.books.set(books.map((book) => ({ ...book, isChanged: false })));
+    if (!this.areCounted(this.books())) return;
+    const choice = this.choice();
+    const submitted = (await this.receipts.isQueued(choice))
+      ? await this.receipts.submit(choice, this.books())
+      : await this.send(choice);
     if (submitted === 'failed') return;
+    this.books.update((books) => books.map((book) => ({ ...book, isChanged: false })));
+    if (submitted === 'kept') return;
+    if (submitted === 'overtaken') return this.saved.again();
     if (submitted === 'sent') this.alertService.success('Saved');
     else this.alertService.warning('Offline, Data stored in local!!');
-    if (isOpen) await this.leadBack(this.before());
+    await this.leadBack(this.before());
   };
+
+  private async send(choice: KitChoice): Promise<Submitted> {
+    const isSent = await this.saved.replace(this.books(), async (books, list) => {
+      // What wasn't touched here is as the server has it by now.
+      return this.areCounted(books) && this.receipts.send(choice, kitRecords(choice, books), list);
+    });
+    return isSent ? 'sent' : 'failed';
+  }
+
+  private areCounted(books: readonly KitBook[]): boolean {
+    if (books.every(({ recive_qty }) => isCount(recive_qty))) return true;
+    this.books.set(books);
+    const isEmpty = this.isKit() && !books[0].recive_qty;
+    this.alertService.error(isEmpty ? 'Please fill all the fields' : 'Please enter valid data');
+    setTimeout(showFirstGap);
+    return false;
+  }
 }
