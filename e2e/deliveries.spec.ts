@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { deliveries } from '../sandbox/schemes/deliveries.ts';
-import { expect, leaveSaving, logIn, pickDay, START, test } from './app.ts';
+import { expect, leaveSaving, logIn, pickDay, pressBack, START, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 
@@ -91,10 +91,16 @@ test('a teacher confirms an edition of the magazine for a class, and corrects th
     await page.getByRole('button', { name: /^A/ }).click();
   };
   await openClass();
+  await expect(page.getByRole('button', { name: /மாதத்தைத்/ })).toBeVisible();
+  await pressBack(page); // to the sections
+  await page.getByRole('button', { name: /^A/ }).click();
   await confirm('ஆம்');
   await page.getByRole('button', { name: 'save' }).click();
   await expect(page.getByText('Saved Successfully')).toBeVisible();
-  await openClass();
+  await openClass(); // from the tiles
+  await expect(page.getByRole('button', { name: /மாதத்தைத்/ })).toBeVisible();
+  await pressBack(page);
+  await page.getByRole('button', { name: /^A/ }).click();
   await confirm('இல்லை');
   await expect(page.getByRole('alertdialog')).toContainText('Main Road');
   await page.getByRole('button', { name: 'OK' }).click();

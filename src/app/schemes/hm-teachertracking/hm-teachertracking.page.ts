@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Code, Row } from '../../core/http/envelope';
 import { MenuTile } from '../../core/ui/tiles.component';
@@ -25,12 +25,13 @@ import { getsMagazine, MAGAZINE } from '../tracking/tracking-tiles';
 export default class HmTeachertrackingPage {
   private readonly nav = inject(NavController);
 
-  /** The class whose sections show again, on the way back from a receipt. */
+  /** From a receipt, by its arrow: its class. */
   readonly cls = input<string>();
 
   protected readonly own = new OwnClasses(getsMagazine, OWN_STAFF);
-  protected readonly picking = signal(false);
-  protected readonly chosen = signal<Code>(undefined);
+  /** A class and its sections show; they stay while a receipt is open. */
+  protected readonly picking = linkedSignal(() => !!this.cls());
+  protected readonly chosen = linkedSignal<Code>(() => this.cls());
   protected readonly magazine: MenuTile[] = [
     {
       menu: 'HeadMaster Tracking',
@@ -41,8 +42,6 @@ export default class HmTeachertrackingPage {
   ];
 
   ionViewWillEnter() {
-    this.picking.set(!!this.cls());
-    this.chosen.set(this.cls());
     return this.own.read();
   }
 

@@ -3,6 +3,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import type { Magazine, MagazineReceipt } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { withQuery } from '../../core/http/address';
 import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -221,6 +222,6 @@ export class MagazineComponent implements OnInit {
     });
     if (!isSaved) return;
     this.isUnsaved.set(false);
-    await this.leadBack('/tabs/schemes-tracking');
+    await this.leadBack(withQuery('/tabs/schemes-tracking', { saved: Date.now() }));
   };
 }

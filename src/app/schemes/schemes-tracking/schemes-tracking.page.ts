@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Code, Row } from '../../core/http/envelope';
 import { AlertService } from '../../core/feedback/alert.service';
@@ -39,20 +39,22 @@ export default class SchemesTrackingPage {
   private readonly nav = inject(NavController);
   private readonly isInView = inView();
 
-  /** The class whose sections show again, on the way back from a receipt. */
+  /** From a receipt, by its arrow: its class. */
   readonly back = input<string>();
+  /** When a receipt was saved: it leads to the tiles. */
+  readonly saved = input<string>();
+  private readonly entry = computed(() => ({ back: this.back(), saved: this.saved() }));
 
   protected readonly own = new OwnClasses(getsMagazine, OWN_STAFF);
   protected readonly tiles = signal<MenuTile[]>([]);
-  protected readonly picking = signal(false);
-  protected readonly chosen = signal<Code>(undefined);
+  /** A class and its sections show; they stay while a receipt is open. */
+  protected readonly picking = linkedSignal(() => !!this.entry().back);
+  protected readonly chosen = linkedSignal<Code>(() => this.entry().back);
 
   ionViewWillEnter() {
     const { session } = this;
     const login = { usertype: session.ulor_usertype(), catty_id: session.catty_id(), cate_id: session.cate_id() };
     this.tiles.set(tilesFor(login).map((tile) => ({ ...tile, action: () => this.navigatePage(tile) })));
-    this.picking.set(!!this.back());
-    this.chosen.set(this.back());
     return this.own.read();
   }
 
