@@ -4,7 +4,6 @@ import { OVERTAKEN } from '../feedback/overtaken';
 import { Code, ResponseEnvelope, sameCode } from './envelope';
 import { SaveTurns } from './save-turns';
 import { SavedRecord } from './saved-record';
-import { valueText } from './seen-values';
 import { FIRST_COUNTS } from './unanswered.service';
 
 /** Said where an accepted answer doesn't name what is to be changed: it may be gone, or the server is in trouble. */
@@ -58,9 +57,15 @@ interface RecordEditing<Choice, Answer> extends Asked<Choice, Answer> {
 abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> extends SavedRecord<Choice, Answer> {
   private readonly turns = inject(SaveTurns);
   protected readonly alertService = inject(AlertService);
+  private shown?: Answer;
 
   constructor(private readonly how: ListEditing<Choice, Answer, Row>) {
-    super(how.ask, (answer, choice) => how.show(how.rows(answer, choice), answer, choice));
+    super(how.ask, (answer, choice) => this.reveal(how.rows(answer, choice), answer, choice));
+  }
+
+  private reveal(rows: readonly Row[], answer: Answer, choice: Choice) {
+    this.shown = answer;
+    this.how.show(rows, answer, choice);
   }
 
   /** The page before may not have what this phone has sent since: then that is read. */
@@ -87,38 +92,40 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
     const { choice } = latest;
     const name = this.how.name(choice);
     return this.turns.take(name, async () => {
-      let stored = await this.how.ask(choice);
-      const wasEmpty = isEmpty(shown);
-      // A busy server names nothing, either: what was sent may have arrived all the same.
-      if (stored && isEmpty(stored) && wasEmpty && this.sentOf(name).length) stored = await this.how.ask(choice);
-      const isGone = !!stored && isEmpty(stored) && !wasEmpty;
-      if (!stored || (isGone && !this.how.mayRenew)) {
-        this.alertService.refused(stored?.dataStatus ? { message: NOT_FOUND } : stored, UNREACHED);
-        return false;
-      }
-      if (isGone && !(await this.how.mayRenew!())) return false;
+      const stored = await this.storedNow(choice, shown);
+      if (!stored) return false;
       const textOf = (row: Row) => `${name}/${valueText([this.how.id(row), this.how.value(row)])}`;
       const isSent = (row: Row) => this.turns.sent.has(textOf(row));
       const known = new Set(this.how.rows(shown, choice).map(textOf));
-      const isSeen = (row: Row) => isGone || known.has(textOf(row)) || isSent(row);
+      const isSeen = (row: Row) => isEmpty(stored) || known.has(textOf(row)) || isSent(row);
       const { rows, unseen } = this.merge(own, this.how.rows(stored, choice), textOf, isSeen);
-      if (!unseen.length) {
-        const earlier = this.sentOf(name);
-        const sent = rows.map(textOf);
-        for (const text of sent) this.turns.sent.add(text); // it may arrive, whatever comes back
-        const isAccepted = await post(rows, stored);
-        // What it has replaced is this phone's no more: another one may put it there again.
-        if (isAccepted) for (const text of earlier) if (!sent.includes(text)) this.turns.sent.delete(text);
-        return isAccepted;
+      if (unseen.length) {
+        const { overtaken = OVERTAKEN } = this.how;
+        this.alertService.warning(unseen.every(isSent) ? FIRST_COUNTS : overtaken, 4000);
+        if (this.latest === latest) this.reveal(rows, stored, choice);
+        return false;
       }
-      const { overtaken = OVERTAKEN } = this.how;
-      this.alertService.warning(unseen.every(isSent) ? FIRST_COUNTS : overtaken, 4000);
-      if (this.latest === latest) {
-        this.shown = stored;
-        this.how.show(rows, stored, choice);
-      }
-      return false;
+      const earlier = this.sentOf(name);
+      const sent = rows.map(textOf);
+      for (const text of sent) this.turns.sent.add(text); // it may arrive, whatever comes back
+      const isAccepted = await post(rows, stored);
+      // What it has replaced is this phone's no more: another one may put it there again.
+      if (isAccepted) for (const text of earlier) if (!sent.includes(text)) this.turns.sent.delete(text);
+      return isAccepted;
     });
+  }
+
+  /** What the server has right before a save. Nothing where that can't be known, or the user gives up. */
+  private async storedNow(choice: Choice, shown: Answer): Promise<Answer | undefined> {
+    const { name, ask, mayRenew } = this.how;
+    const wasEmpty = isEmpty(shown);
+    let stored = await ask(choice);
+    // A busy server names nothing, either: what was sent may have arrived all the same.
+    if (stored && isEmpty(stored) && wasEmpty && this.sentOf(name(choice)).length) stored = await ask(choice);
+    if (stored && (wasEmpty || !isEmpty(stored))) return stored;
+    if (stored && mayRenew) return (await mayRenew()) ? stored : undefined;
+    this.alertService.refused(stored?.dataStatus ? { message: NOT_FOUND } : stored, UNREACHED);
+    return undefined;
   }
 
   /** The user's rows beside the stored ones. `unseen` are those that the user has to see, and can't replace now. */
@@ -181,3 +188,7 @@ export class EditedRecord<Choice, Answer extends ResponseEnvelope<unknown>> exte
 }
 
 const isEmpty = ({ result }: ResponseEnvelope<unknown>) => !Object.keys(result ?? {}).length;
+
+/** Values arrive as 1 or "1", and none as null or an empty text. */
+const valueText = (value: unknown) =>
+  JSON.stringify(value ?? '', (_, part) => (typeof part === 'object' && part ? part : String(part ?? '').trim()));

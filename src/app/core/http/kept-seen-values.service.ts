@@ -2,7 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { Statement } from '../storage/sql-engine';
 import { insertsInto, replacementOf, SqliteDbService } from '../storage/sqlite-db.service';
 
-/** What `SeenValues` does for an open page, for records that wait on the device: it outlasts the app. */
+/**
+ * For records that wait on the device, over a restart too: what the server had when they were begun, and what this phone has
+ * sent since. If it has anything else right before they are sent, another phone has saved: that isn't overwritten.
+ */
 @Injectable({ providedIn: 'root' })
 export class KeptSeenValues {
   private readonly db = inject(SqliteDbService);

@@ -15,16 +15,12 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   /** The page may show it and save. */
   readonly isKnown = computed(() => this.state() === 'known');
   private readonly accepted = signal(false);
-  /** What the page shows. */
-  protected shown?: Answer;
   /** Not while the page still shows what the server has just accepted: nothing of that is unsaved. */
   readonly isEditable = computed(() => this.isKnown() && !this.accepted());
 
   constructor(
     private readonly ask: (choice: Choice) => Promise<Answer | undefined>,
     private readonly take: (answer: Answer, choice: Choice) => unknown,
-    /** The answer says that nothing is saved. Where something was, that isn't believed right before a save. */
-    private readonly isNone: (answer: Answer) => boolean = () => false,
   ) {}
 
   readonly read = (choice: Choice): Promise<void> => {
@@ -50,16 +46,12 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
    * phone may have saved, or a save of this one whose answer got lost.
    */
   async stored(): Promise<Answer | undefined> {
-    const answer = this.latest && (await this.ask(this.latest.choice));
-    const hadSome = this.shown && !this.isNone(this.shown);
-    return answer && hadSome && this.isNone(answer) ? undefined : answer;
+    return this.latest && this.ask(this.latest.choice);
   }
 
   /** Somebody else has decided meanwhile: what `stored()` has told takes the place of what was entered. */
   show(stored: Answer) {
-    if (!this.latest) return;
-    this.shown = stored;
-    this.take(stored, this.latest.choice);
+    if (this.latest) this.take(stored, this.latest.choice);
   }
 
   /** In the place of `read`, where the page before has the answer already. */
@@ -97,7 +89,6 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
       const answer = await this.ask(latest.choice);
       if (this.latest !== latest) return;
       if (answer) {
-        this.shown = answer;
         this.take(answer, latest.choice);
         if (this.latest !== latest) return; // it led to another choice
       }
