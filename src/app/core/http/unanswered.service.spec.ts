@@ -70,12 +70,12 @@ describe('A new record', () => {
         post: async () => (server.push({ id: server.length + 1, name: 'Valli', phone }), ACCEPTED),
         correct: async ({ id }) => (Object.assign(server[id - 1], { phone }), ACCEPTED),
       });
-    await Promise.all([enter('61'), enter('62'), enter('62')]);
+    await Promise.all([enter('61'), enter('62'), enter('62'), enter('63')]);
     expect(server.map(({ name, phone }) => [name, phone])).toEqual([
       ['Meena', undefined],
-      ['Valli', '62'],
+      ['Valli', '63'],
     ]);
-    await enter('63');
+    await enter('64');
     expect(server).toHaveLength(3); // another one of that name
   });
 

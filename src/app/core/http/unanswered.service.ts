@@ -74,13 +74,15 @@ export class UnansweredService {
     record: T,
     how: NewRecord<T, Stored>,
   ): Promise<ResponseEnvelope | undefined> {
-    return this.inTurn(kind, how.entered ?? record, (isCorrected) => this.addNow(kind, record, how, isCorrected));
+    return this.inTurn(kind, how.entered ?? record, (isCorrected) =>
+      this.addNow(kind, record, how, () => !!how.entered && isCorrected()),
+    );
   }
 
   private async addNow<T, Stored extends object>(
     kind: string,
     record: T,
-    { rows, id, isSent, post, entered, correct }: NewRecord<T, Stored>,
+    { rows, id, isSent, post, correct }: NewRecord<T, Stored>,
     isCorrected: () => boolean,
   ) {
     const earlier = await this.sent<Added<T>>(kind);
@@ -93,14 +95,14 @@ export class UnansweredService {
     if (!arrived) {
       const sent = { record, before: earlier?.before ?? stored.map(idOf) };
       const answer = await this.send(kind, sent, post);
-      if (answer?.dataStatus && entered && isCorrected()) await this.note(kind, sent);
+      if (answer?.dataStatus && isCorrected()) await this.note(kind, sent);
       return answer;
     }
 
     const isSame = JSON.stringify(earlier.record) === JSON.stringify(record);
     if (correct) await this.note(kind, { ...earlier, corrected: idOf(arrived) });
     const answer = correct ? await correct(arrived) : isSame ? { dataStatus: true } : SENT_BEFORE;
-    if (answer?.dataStatus || !correct) await this.settled(kind);
+    if (!correct || (answer?.dataStatus && !isCorrected())) await this.settled(kind);
     return answer;
   }
 
