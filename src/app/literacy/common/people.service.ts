@@ -39,14 +39,13 @@ export class PeopleService {
 
   /** What was corrected after a save without an answer goes into the row that has arrived. */
   async add(people: People, form: RecordForm, record: Row): Promise<ResponseEnvelope | undefined> {
-    const { id, school, listed, post } = people;
+    const { id, school, post } = people;
     const person = await this.personOf(people, form, record);
-    const sentTo = async () => (await this.unanswered.sent<{ record: Row }>(person.kind))?.record ?? record;
     const answer = await this.unanswered.add(
       person.kind,
       { [school]: record[school], who: whoIn(record, people) },
       {
-        rows: async () => listed(await sentTo()),
+        rows: () => this.listed(people, person, record),
         id,
         isSent: (row, { who: [name, born] }) => whoIn(row, people).slice(0, 2).join() === [name, born].join(),
         entered: record,
@@ -56,6 +55,14 @@ export class PeopleService {
     );
     if (answer?.dataStatus) this.sent.delete(form);
     return answer;
+  }
+
+  /** Who is where the record was sent to. A busy server names nobody, either: after a lost answer that isn't believed. */
+  private async listed({ listed }: People, { kind }: Person, record: Row): Promise<readonly Row[] | undefined> {
+    const sent = await this.unanswered.sent<{ record: Row; before: string[] }>(kind);
+    const rows = await listed(sent?.record ?? record);
+    if (!sent || !rows || rows.length) return rows;
+    return sent.before.length ? undefined : listed(sent.record);
   }
 
   private async personOf(people: People, form: RecordForm, record: Row): Promise<Person> {

@@ -18,11 +18,11 @@ describe('Somebody whose answer got lost, entered anew with another phone number
     TestBed.inject(UserSessionService).create({ ulor_username: 'teacher-1' });
     await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: false });
     const server: Row[] = [{ id: 1, name: 'Kannan', born, phone: '60' }];
-    let isAnswered = false;
+    let [isAnswered, isBusy] = [false, false];
     const people: People = {
       ...{ key: 'learners', id: 'id', school: 'school', name: 'name', phone: 'phone', age: 'born' },
       isAge: saysSame !== undefined,
-      listed: async () => structuredClone(server),
+      listed: async () => (isBusy ? [] : structuredClone(server)),
       post: async (record) => {
         if (record['id']) server[record['id'] - 1] = record;
         else server.push({ ...record, id: server.length + 1 });
@@ -32,7 +32,9 @@ describe('Somebody whose answer got lost, entered anew with another phone number
     const enter = (phone: string) =>
       TestBed.inject(PeopleService).add(people, new RecordForm([]), { name: 'Kannan', born, phone });
     await enter('61');
-    isAnswered = true;
+    isBusy = true;
+    await enter('61');
+    [isAnswered, isBusy] = [true, false];
     await enter('62');
     expect(server.slice(1).map(({ phone }) => phone)).toEqual(phones);
     expect(confirm).toHaveBeenCalledTimes(saysSame === undefined ? 0 : 1);
