@@ -44,7 +44,7 @@ export default class LeagueVolunteerSelectionPage {
 
   /** Opened without a step, it begins with the one that is next. */
   protected readonly list: EditedRecord<Step | undefined, Stored> = new EditedRecord<Step | undefined, Stored>({
-    name: (step) => `leaders/${step}`,
+    name: () => 'leaders', // who is chosen in one step is there in the next
     ask: async (step) => {
       if (step !== 'selection') {
         const leaders = await this.readLeaders();
