@@ -62,7 +62,7 @@ test('a month of photos gets its status once, whatever happens on its way', asyn
   await expect(button(page, 'Save')).toHaveCount(0);
   expect(statuses.slice(before)).toMatchObject([{ IndxId: '', TchrId: 1002, VolId: 70101, Mnth: '3', Status: '3' }]);
   await pressBack(page);
-  await expect(page.getByRole('button', { name: 'Search by volunteer id' })).toBeVisible();
+  await expect(page.getByRole('row', { name: AMUDHA })).toContainText('March');
 });
 
 test('who leaves a month while it is being saved stays with the next volunteer', async ({ page, sandbox }) => {
@@ -323,4 +323,23 @@ test('leaders are chosen, then the one among them', async ({ page, sandbox }) =>
   await page.getByRole('button', { name: 'Lead Volunteer Selection' }).click();
   await expect(submit).toBeDisabled();
   await expect(button(page, 'Go Lead Volunteer')).toBeDisabled();
+});
+
+test('who leaves leaders that are still being saved, and opens them again, sees who was chosen', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await openTile(page, 'Lead Volunteer Selection');
+  await button(page, 'Go Lead Volunteer').click();
+  await page.getByRole('checkbox', { name: AMUDHA }).click();
+  const answer = sandbox.hold(/HVBLeagueVolunteerVerify$/);
+  await button(page, 'சமர்பிக்க').click();
+  await leaveSaving(page);
+  const opened = page.waitForRequest(/HVBLeagueVolunteer/, { timeout: 1000 }).catch(() => undefined);
+  await page.getByRole('button', { name: 'Lead Volunteer Selection' }).click();
+  await opened;
+  answer();
+  await expect(page.getByRole('heading', { name: 'Lead Volunteer Final Selection' })).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: AMUDHA })).toBeVisible();
 });

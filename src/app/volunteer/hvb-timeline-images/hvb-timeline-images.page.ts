@@ -147,11 +147,10 @@ export default class HvbTimelineImagesPage {
       const isSaved = await this.given.replace(status, async () =>
         this.alertService.outcome(await this.ulorService.saveTimeLineStatus(statusBody(month, status))),
       );
-      if (!isSaved) return false;
+      void this.volunteerList.read(); // it may have arrived without an answer, or another phone was faster
       // Who didn't wait for a save may have another month open by now, also of the same volunteer.
-      if (this.chosen() === month) this.closeVolunteer();
-      void this.volunteerList.read();
-      return true;
+      if (isSaved && this.chosen() === month) this.closeVolunteer();
+      return isSaved;
     });
 }
 
