@@ -13,13 +13,21 @@ describe('A new record', () => {
   let server: Row[];
   /** What becomes of the next record: it arrives, unless the line is cut before; its answer may get lost. */
   let line: 'good' | 'cut' | 'answer lost';
+  /** The next reading is refused. */
+  let isBusy: boolean;
+
+  const read = async () => {
+    const rows = isBusy ? [] : structuredClone(server);
+    isBusy = false;
+    return line === 'cut' ? undefined : rows;
+  };
 
   const add = (name: string, correct?: (row: Row) => Promise<ResponseEnvelope | undefined>) =>
     service.add(
       'learner',
       { name },
       {
-        rows: async () => (line === 'cut' ? undefined : structuredClone(server)),
+        rows: read,
         id: 'id',
         isSent: (row, sent) => row['name'] === sent.name,
         post: async () => {
@@ -38,6 +46,7 @@ describe('A new record', () => {
     await store.clear({ keepUnsent: false });
     server = [{ id: 1, name: 'Meena' }];
     line = 'answer lost';
+    isBusy = false;
   });
 
   it('whose answer got lost is not sent twice, also after an expired login; one that was there before is another', async () => {
@@ -46,10 +55,26 @@ describe('A new record', () => {
     line = 'cut';
     expect(await add('Meena')).toBeUndefined();
     line = 'good';
+    isBusy = true;
     expect(await add('Meena')).toEqual(ACCEPTED);
     expect(server).toHaveLength(2);
     expect(await add('Meena')).toEqual(ACCEPTED); // a third of that name
     expect(server).toHaveLength(3);
+  });
+
+  it('without an id, too, is looked for again after a busy server has named nothing', async () => {
+    const send = () =>
+      service.sendOnce(
+        'visit',
+        'Meena',
+        async (sent) => (await read())?.some((row) => row['name'] === sent),
+        async () => void server.push({ name: 'Meena' }),
+      );
+    server = [];
+    await send();
+    isBusy = true;
+    expect(await send()).toEqual(ACCEPTED);
+    expect(server).toHaveLength(1);
   });
 
   it('that is entered again while the first one is on its way has the answer of that one', async () => {

@@ -86,7 +86,9 @@ export class UnansweredService {
     isCorrected: () => boolean,
   ) {
     const earlier = await this.sent<Added<T>>(kind);
-    const stored = await rows();
+    let stored = await rows();
+    // A busy server names nothing, either: what was sent may have arrived all the same.
+    if (earlier && stored && !stored.length) stored = await rows();
     if (!stored) return undefined;
     const idOf = (row: Stored) => String(row[id] ?? '');
     const isOwn = (row: Stored, { record, before, corrected }: Added<T>) =>
@@ -145,7 +147,8 @@ export class UnansweredService {
   ): Promise<ResponseEnvelope | undefined> {
     const sent = await this.sent<T>(kind);
     if (sent) {
-      const hasArrived = await isThere(sent);
+      let hasArrived = await isThere(sent);
+      if (hasArrived === false) hasArrived = await isThere(sent); // the server may have been busy
       if (hasArrived === undefined) return undefined;
       if (hasArrived) {
         await this.settled(kind);
