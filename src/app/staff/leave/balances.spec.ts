@@ -1,5 +1,13 @@
 import type { LeaveBalance } from '../../core/api/staff';
-import { balanceRecords, BalanceField, fieldsOf, mayChallenge, problemOf, showsLastMarks } from './balances';
+import {
+  balanceRecords,
+  BalanceField,
+  fieldsOf,
+  isSavedSince,
+  mayChallenge,
+  problemOf,
+  showsLastMarks,
+} from './balances';
 
 const balance = (LeaveTypeId: number, ApprovalStatus: number | '', more: Partial<LeaveBalance> = {}): LeaveBalance => ({
   IndxId: LeaveTypeId,
@@ -55,6 +63,11 @@ it.each<[what: string, rows: LeaveBalance[], may: boolean, lastMarks: boolean]>(
   ['waiting', [balance(2, 1)], false, false],
 ])('%s', (_, rows, may, lastMarks) => {
   expect([mayChallenge(rows), showsLastMarks(rows)]).toEqual([may, lastMarks]);
+});
+
+it('tells a challenge that has arrived by what is left, also where the same balance was marked before', () => {
+  const [before, after] = [2, 1].map((ChlgLimit) => balance(2, 10, { ChlgLimit }));
+  expect([before, after].map((now) => isSavedSince(before, now))).toEqual([false, true]);
 });
 
 it('sends a first entry, a challenge and a verification', () => {

@@ -17,6 +17,9 @@ export const CHALLENGED = 10;
 
 export const statusOf = ({ ApprovalStatus }: LeaveBalance) => Number(ApprovalStatus ?? 0);
 const challengesLeft = ({ ChlgLimit }: LeaveBalance) => Number(ChlgLimit ?? 0);
+/** Somebody has saved in between: a challenge takes one of those that are left, whatever it marks. */
+export const isSavedSince = (before: LeaveBalance, now: LeaveBalance) =>
+  statusOf(before) !== statusOf(now) || challengesLeft(before) !== challengesLeft(now);
 /** In the last challenge. */
 export const isChallenged = ({ ChlgFlag }: LeaveBalance) => !!Number(ChlgFlag);
 const anyVerifiedLeft = (rows: readonly LeaveBalance[]) =>

@@ -19,6 +19,7 @@ import {
   CHALLENGED,
   fieldsOf,
   isChanged,
+  isSavedSince,
   lengthOf,
   mayChallenge,
   problemOf,
@@ -179,7 +180,7 @@ export class LeaveBalancesComponent implements OnInit {
   }
 
   private async send(latest: readonly BalanceField[], shown: readonly BalanceField[]): Promise<boolean> {
-    if (latest.some(({ row }, i) => statusOf(row) !== statusOf(shown[i].row))) {
+    if (latest.some(({ row }, i) => isSavedSince(shown[i].row, row))) {
       this.alertService.warning('Already Data Saved'); // on another phone, or on this one without an answer
       void this.saved.again();
       return false;
