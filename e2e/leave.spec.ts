@@ -107,6 +107,7 @@ test('who applies anew after a lost answer applies once, whatever was decided on
   };
   await loseAnswer(10);
   applications.at(-1)!.ApplicationStatus = 4;
+  sandbox.answerNext('TchrLeaveHistory', { body: { dataStatus: false, message: 'Busy' } });
   await button(page, 'Submit').click();
   await said(page, 'Your leave application has arrived.');
   expect(applications.slice(before)).toMatchObject([{ LeaveFromDate: dateOf(10), ApplicationStatus: 4 }]);
@@ -337,6 +338,29 @@ test('sanctioned casual leave turns into medical leave', async ({ page, sandbox 
     LveChgFlag: 1,
     LveChgDays: 2,
   });
+});
+
+test('a changed leave whose form was left during the save can be corrected', async ({ page, sandbox }) => {
+  await page.clock.install();
+  const { applications } = sandbox.of(leave);
+  applications.splice(0, Infinity, { ...SANCTIONED });
+  const change = async (reason: string) => {
+    await page.getByRole('button', { name: 'Edit' }).click();
+    await select(page, 'Leave Type', 'Unearned Leave on Medical Certificate');
+    await field(page, 'Reason').getByRole('textbox').fill(reason);
+    await button(page, 'Submit').click();
+  };
+  await openLeave(page, TEACHER, 'View Leaves History');
+  const release = sandbox.hold('TchrApplyLeave');
+  await change('Fever');
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('TchrApplyLeave');
+  await leaveSaving(page);
+  await button(page, 'View Leaves History').click();
+  const changed = change('Fever and cold'); // the form waits for the save before it
+  await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
+  release();
+  await changed;
+  await expect.poll(() => applications).toMatchObject([{ LeaveTypeId: 6, Remarks: 'Fever and cold' }]);
 });
 
 test('what was decided since the form or the list was opened is not undone', async ({ page, otherPhone, sandbox }) => {

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, resource, signal, viewChild } from 
 import type { SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
-import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
+import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
@@ -11,6 +11,7 @@ import { LEAVE_TILES } from '../leave-request';
 import { Balances, balancesIn } from './balances';
 import { LeaveApplicationComponent } from './leave-application.component';
 import { LeaveBalancesComponent } from './leave-balances.component';
+import { SentLeaves } from './sent-leaves';
 
 /** The balances of a teacher, or the form for an application: both start from the same answer. */
 @Component({
@@ -51,6 +52,7 @@ export default class LeavePage {
   private readonly ulorService = inject(UlorService);
   private readonly session = inject(UserSessionService);
   private readonly alertService = inject(AlertService);
+  private readonly sentLeaves = inject(SentLeaves);
 
   /** "My Leaves" for the balances. */
   readonly menu = input<string>();
@@ -147,7 +149,7 @@ export default class LeavePage {
   }
 
   private async getTchrLeaveDetails(): Promise<SavedLeave | undefined> {
-    const answer = await this.ulorService.getTchrLeaveList(this.indexId() as Code);
+    const answer = await this.sentLeaves.stored(this.indexId());
     return rowsOf(this.said(answer, 'Something Went Wrong.'))[0];
   }
 

@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { LeaveApplication, PastLeave, SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { OVERTAKEN } from '../../core/feedback/overtaken';
-import { ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, ResponseEnvelope, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
+import { SaveTurns } from '../../core/http/save-turns';
 import { UnansweredService } from '../../core/http/unanswered.service';
 import { isDecidedAgainst } from '../leavehistory/history-row';
 
@@ -29,6 +30,7 @@ type Post = () => Promise<ResponseEnvelope | undefined>;
 export class SentLeaves {
   private readonly ulorService = inject(UlorService);
   private readonly unanswered = inject(UnansweredService);
+  private readonly turns = inject(SaveTurns);
 
   add(record: LeaveApplication, post: Post): Promise<ResponseEnvelope | undefined> {
     return this.unanswered.add(APPLICATION, pick(record, LEAVE), {
@@ -56,6 +58,12 @@ export class SentLeaves {
     return answers.includes(undefined) ? undefined : answers.flatMap((answer) => rowsWithin(answer!.result));
   }
 
+  /** The application as the server has it. Who has left a form that was still saving sees what came of it. */
+  async stored(IndxId: Code): Promise<ResponseEnvelope<SavedLeave[]> | undefined> {
+    await this.turns.ended(`leave ${IndxId}`);
+    return this.ulorService.getTchrLeaveList(IndxId);
+  }
+
   /** `opened` is the application as the form was opened with it. */
   change(
     record: LeaveApplication,
@@ -63,7 +71,7 @@ export class SentLeaves {
     post: Post,
     outdated: () => void,
   ): Promise<ResponseEnvelope | undefined> {
-    return this.unanswered.inTurn(CHANGE, record, () => this.changeNow(record, opened, post, outdated));
+    return this.turns.take(`leave ${record.IndxId}`, () => this.changeNow(record, opened, post, outdated));
   }
 
   private async changeNow(record: LeaveApplication, opened: SavedLeave, post: Post, outdated: () => void) {
