@@ -204,7 +204,7 @@ test('a grievance that the office has taken up meanwhile stays as it is', async 
   await issue.fill('Still not granted.');
   sandbox.answerNext('StfGrvceGET', { body: { dataStatus: false, message: 'Busy' } });
   await update.click();
-  await expect(page.getByText('Busy')).toBeVisible();
+  await expect(page.getByText('Unable to connect to the server')).toBeVisible();
   await expect(issue).toHaveValue('Still not granted.');
   filed[0].Remarks = 'Written on another phone.';
   await update.click();
@@ -258,9 +258,12 @@ test('a submitted grievance can be changed, a resolved one reopened', async ({ p
 test('the office hears of a reopened grievance later, when the line has dropped', async ({ page, sandbox }) => {
   const { levels } = sandbox.of(grievances);
   await openList(page);
-  sandbox.answerNext('grievanceStsCUD', 'drop');
+  // Right after the reopening, and when the new list has come.
+  for (let i = 0; i < 2; i++) sandbox.answerNext('grievanceStsCUD', 'drop');
+  const tries = () => sandbox.requests.filter(({ path }) => path.endsWith('grievanceStsCUD')).length;
   await card(page, 'GR/B011/12').getByRole('button', { name: 'Reopened' }).click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
+  await expect.poll(tries).toBe(2);
   expect(levels).toEqual([]);
   await page.goto(START);
   const open = () => page.getByRole('button', { name: 'Staff Grievance' }).click();
@@ -291,7 +294,9 @@ test('a change outlasts a list that does not come, and a user who does not wait'
   release();
   await expect(page.getByText('Status Updated Successfully')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  sandbox.answerNext('StfGrvceGET', { body: { dataStatus: false, message: 'Busy' } });
   await edit.click();
+  await page.getByRole('button', { name: 'Try again' }).click(); // no empty form for a new one
   await expect(issue).toHaveValue('Still not granted.');
 });
 

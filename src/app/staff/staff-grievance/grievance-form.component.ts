@@ -107,7 +107,10 @@ export class GrievanceFormComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   protected readonly saved = new EditedRecord<Code, ResponseEnvelope<ListedGrievance[]>>({
     name: (IndexId) => `grievance/${IndexId}`,
-    ask: (IndexId) => this.grievances.stored(IndexId),
+    ask: async (IndexId) => {
+      const answer = await this.grievances.stored(IndexId);
+      return rowsOf(answer).length ? answer : undefined; // what was listed is still there: a refusal tells nothing
+    },
     value: (answer) => rowsOf(answer).map(contentOf).join(),
     isFinal: (answer) => !rowsOf(answer).every(isOpen),
     overtaken: CHANGED,

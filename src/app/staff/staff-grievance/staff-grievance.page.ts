@@ -130,7 +130,10 @@ export default class StaffGrievancePage {
       const answer = await this.grievances.saveStaffGrievance({ records: this.reopened(row) });
       if (!answer) this.changed();
       else if (!answer.dataStatus) await this.unanswered.settled(noteOf(row));
-      if (this.alertService.outcome(answer)) this.changed({ IndexId: row.IndexId, GrievanceStatus: REOPENED });
+      if (!this.alertService.outcome(answer)) return undefined;
+      const GrievanceStatus = REOPENED;
+      this.changed({ IndexId: row.IndexId, GrievanceStatus });
+      void this.tellOfReopened({ ...row, GrievanceStatus }); // the new list may not come
       return undefined;
     });
   }
