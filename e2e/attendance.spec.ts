@@ -268,8 +268,15 @@ test('another login sees the figures of its school', async ({ page, sandbox }) =
   sandbox.expireTokens();
   await page.reload();
   await expect(button(page, 'Login')).toBeVisible();
+  const { name } = school;
   school.name = 'Model School, Perunagar';
+  sandbox.answerNext('school_info', { body: { dataStatus: false, message: 'Busy' } });
+  const asked = page.waitForResponse(/school_info/);
   await viewSchool(false);
+  await asked;
+  await expect(page.getByRole('heading', { name })).toBeVisible();
+  await goBack(page);
+  await button(page, 'View School Information').click();
   await expect(page.getByRole('heading', { name: school.name })).toBeVisible();
 });
 

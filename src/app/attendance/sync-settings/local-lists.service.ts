@@ -30,30 +30,28 @@ export class LocalListsService {
   private workers: Workers = { sweepers: ['', ''], sanitary: ['', ''] };
 
   /** The server's answer; without its acceptance the table is empty afterwards. */
-  async schoolInformation() {
+  schoolInformation = () => this.haveSchool(false);
+
+  /** What an earlier login has fetched serves until this one has its own. */
+  renewSchool = () => this.haveSchool(true);
+
+  private async haveSchool(hasOlder: boolean) {
     let answer: ResponseEnvelope | undefined;
-    await this.haveSchool(false, async () => (answer = await this.fetchSchool()));
+    const isKept = async () => hasOlder;
+    await this.ownLists.have('schoolInformation', isKept, async () => {
+      answer = await this.fetchSchool(hasOlder);
+      return !!answer?.dataStatus;
+    });
     return answer;
   }
 
-  /** What an earlier login has fetched serves until this one has asked. */
-  async renewSchool(): Promise<void> {
-    await this.haveSchool(true, () => this.fetchSchool());
-  }
-
-  private haveSchool(hasOlder: boolean, fetch: () => Promise<ResponseEnvelope | undefined>) {
-    return this.ownLists.have(
-      'schoolInformation',
-      async () => hasOlder,
-      async () => !!(await fetch()),
-    );
-  }
-
-  private async fetchSchool(): Promise<ResponseEnvelope | undefined> {
+  private async fetchSchool(keepsOlder: boolean): Promise<ResponseEnvelope | undefined> {
     const answer = await this.ulor.getAllClassLists({ school_id: this.session.school() });
     if (!answer) return undefined;
     const school: Row | undefined = answer.dataStatus && answer.records?.school_info;
-    await this.sqliteDB.replaceRows('SchoolInformation', school ? [schoolRow(school)] : []);
+    if (school || !keepsOlder) {
+      await this.sqliteDB.replaceRows('SchoolInformation', school ? [schoolRow(school)] : []);
+    }
     return school || !answer.dataStatus ? answer : { dataStatus: false, message: 'No Data Found' };
   }
 
