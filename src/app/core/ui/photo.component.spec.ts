@@ -81,6 +81,14 @@ describe('A photo field', () => {
     expect(page.save).toHaveBeenCalledOnce();
   });
 
+  it('lets no save wait for a file that another one has replaced', async () => {
+    await choose('wrong film.jpg');
+    await tap('app-action ion-button');
+    await choose('right.jpg');
+    await arrive('right.jpg', 'key 2');
+    expect(page.save).toHaveBeenCalledOnce();
+  });
+
   it('stops the save when the upload fails: the old photo does not go out in its place unless the user wants it', async () => {
     await choose('first.jpg');
     await tap('app-action ion-button');

@@ -6,21 +6,31 @@ interface Field {
   readonly form?: unknown;
 }
 
+/** An action that waits for the files of a form, or of all fields. */
+interface Waiting {
+  form: unknown;
+  end: (hasArrived: boolean) => void;
+}
+
 /** What the fields of a page are still sending. Its action buttons wait for it. */
 @Injectable({ providedIn: 'root' })
 export class Transfers {
   private readonly running = new Map<Field, Promise<boolean>>();
   /** How to send again what didn't arrive. */
   private readonly failed = new Map<Field, () => void>();
-  private readonly waiting = new Set<{ form: unknown; stop: (arrived: false) => void }>();
+  private readonly waiting = new Set<Waiting>();
 
-  /** Takes the place of the field's earlier transfer. Its promise gives false when it failed. */
+  /** Takes the place of the field's earlier transfer: nobody waits for that any more. Its promise gives false when it failed. */
   start(field: Field, transfer: Promise<boolean>, again: () => void) {
     this.failed.delete(field);
     this.running.set(field, transfer);
-    transfer
-      .then((hasArrived) => !hasArrived && this.running.get(field) === transfer && this.failed.set(field, again))
-      .finally(() => this.running.get(field) === transfer && this.running.delete(field));
+    void transfer.then((hasArrived) => {
+      if (this.running.get(field) !== transfer) return;
+      this.running.delete(field);
+      if (hasArrived) return this.goOn();
+      this.failed.set(field, again);
+      this.stop(field);
+    });
   }
 
   /** Whether a file stands only on this page. */
@@ -32,39 +42,44 @@ export class Transfers {
   giveUp() {
     this.failed.clear();
     this.running.clear();
+    this.goOn();
   }
 
   /** The field is gone, or shows another record. Gives whether an action waited for its file: that one is not done. */
   drop(field: Field): boolean {
     this.failed.delete(field);
-    const waiting = [...this.waiting].filter(({ form }) => isIn(form, field));
-    if (!this.running.delete(field) || !waiting.length) return false;
-    for (const { stop } of waiting) stop(false);
-    return true;
+    return this.running.delete(field) && this.stop(field);
   }
 
   /**
-   * False when something that was still on its way has failed, or was dropped. Before a save, what had failed is sent again.
-   * With a form, only its own files count.
+   * False as soon as something that was still on its way has failed, or was dropped. Before a save, what had failed is sent
+   * again. With a form, only its own files count.
    */
-  async settled({ isSave = false, form }: { isSave?: boolean; form?: unknown } = {}): Promise<boolean> {
-    if (isSave) for (const again of this.of(form, this.failed)) again();
-    const { promise: dropped, resolve: stop } = Promise.withResolvers<false>();
-    const own = { form, stop };
-    this.waiting.add(own);
-    return Promise.race([dropped, this.arrived(form)]).finally(() => this.waiting.delete(own));
+  settled({ isSave = false, form }: { isSave?: boolean; form?: unknown } = {}): Promise<boolean> {
+    if (isSave) for (const [field, again] of [...this.failed]) if (isIn(form, field)) again();
+    const { promise, resolve: end } = Promise.withResolvers<boolean>();
+    this.waiting.add({ form, end });
+    this.goOn();
+    return promise;
   }
 
-  private async arrived(form: unknown): Promise<boolean> {
-    for (let own = this.of(form, this.running); own.length; own = this.of(form, this.running)) {
-      const arrived = await Promise.all(own);
-      if (arrived.includes(false)) return false;
+  /** Whoever has all files now. */
+  private goOn() {
+    const fields = [...this.running.keys()];
+    this.end(({ form }) => !fields.some((field) => isIn(form, field)), true);
+  }
+
+  private stop(field: Field): boolean {
+    return this.end(({ form }) => isIn(form, field), false);
+  }
+
+  private end(isMeant: (waiting: Waiting) => boolean, hasArrived: boolean): boolean {
+    const ended = [...this.waiting].filter(isMeant);
+    for (const waiting of ended) {
+      this.waiting.delete(waiting);
+      waiting.end(hasArrived);
     }
-    return true;
-  }
-
-  private of<T>(form: unknown, transfers: ReadonlyMap<Field, T>): T[] {
-    return [...transfers].filter(([field]) => isIn(form, field)).map(([, own]) => own);
+    return ended.length > 0;
   }
 }
 
