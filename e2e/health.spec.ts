@@ -77,7 +77,11 @@ test('a teacher finds the pupils to screen, of own classes and of assigned ones,
   await expect(page.getByRole('listitem').filter({ hasText: 'Screened' })).toHaveCount(2);
   await expect(page.getByRole('link', { name: 'Call' }).first()).toHaveAttribute('href', /^tel:5\d{9}$/);
 
-  await pressBack(page); // to the counts, the sections, the classes and the hub
+  await page.getByRole('button', { name: 'Gomathi S' }).click();
+  await expect(page.getByRole('heading', { name: 'Health Screening' })).toBeVisible();
+  await pressBack(page); // to the list, the counts, the sections, the classes and the hub
+  await expect(page.getByRole('heading', { name: 'Students List' })).toBeVisible();
+  await pressBack(page);
   await expect(page.getByRole('heading', { name: 'Health Dashboard' })).toBeVisible();
   await pressBack(page);
   await expect(page.getByRole('button', { name: 'A Section' })).toBeVisible();

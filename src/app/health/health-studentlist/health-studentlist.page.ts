@@ -59,7 +59,8 @@ export default class HealthStudentlistPage {
   });
   protected readonly name = computed(() => `Class ${classLabel(this.of().class)} - ${this.of().section}`);
 
-  protected readonly isSummary = signal(true);
+  /** Back from a pupil the list shows again, also by the phone's button, which leads to the address of the summary. */
+  protected readonly isSummary = linkedSignal(() => sameCode(this.of().id, 1));
   protected readonly onSummary = () => this.isSummary.set(true);
   protected readonly onBack = () =>
     this.nav.navigateBack(['/tabs/health-classlist'], { queryParams: { Id: 1, menu: this.of().menu } });
@@ -84,9 +85,8 @@ export default class HealthStudentlistPage {
     });
   }
 
-  async ionViewWillEnter() {
-    this.isSummary.set(sameCode(this.of().id, 1));
-    await this.load();
+  ionViewWillEnter() {
+    return this.load();
   }
 
   protected readonly load = async () => {
