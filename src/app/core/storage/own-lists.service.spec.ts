@@ -9,7 +9,7 @@ it('The user waits once for a list whose older one is there, then that serves un
     const store = { getData: async () => undefined, set: async () => undefined };
     TestBed.configureTestingModule({ providers: [{ provide: KeyValueStoreService, useValue: store }] });
     const lists = TestBed.inject(OwnListsService);
-    let fail = () => {};
+    let fail!: () => void;
     const fetch = vi.fn(() => new Promise<boolean>((resolve) => (fail = () => resolve(false))));
     const served = vi.fn();
     const open = async (wait: number) => {
