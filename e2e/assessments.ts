@@ -19,6 +19,15 @@ export async function returnToMenu(page: Page) {
   await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
 }
 
+/** The app has just logged out, and still tidies the device: a fresh load would cut that short. */
+export async function returnAfterLogout(page: Page, name = TEACHER) {
+  await page.getByLabel('User Name').fill(name);
+  await page.getByLabel('Password', { exact: false }).first().fill('sandbox');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+}
+
 const onPage = (page: Page, selector: string) => page.locator(`.ion-page:not(.ion-page-hidden) ${selector}`);
 
 /** The number of the pupil whose turn it is. */

@@ -1,8 +1,19 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
+import { master, YEAR } from '../sandbox/assessment/settings.ts';
 import { login, logins } from '../sandbox/core/login.ts';
 import { expect, goBack, leaveSaving, logIn, open, pressBack, test } from './app.ts';
-import { answerLevel, choose, openMenu, pupilOnPage, returnToMenu, skip, submitLevel, TEACHER } from './assessments.ts';
+import {
+  answerLevel,
+  choose,
+  openMenu,
+  pupilOnPage,
+  returnAfterLogout,
+  returnToMenu,
+  skip,
+  submitLevel,
+  TEACHER,
+} from './assessments.ts';
 
 /** From the menu to the pupils of a class. */
 async function openClass(page: Page, name = 'Class 3 Tamil') {
@@ -27,11 +38,7 @@ async function logInAnew(page: Page, name: string) {
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
-  await page.getByLabel('User Name').fill(name);
-  await page.getByLabel('Password', { exact: false }).first().fill('sandbox');
-  await page.getByRole('button', { name: 'Login' }).click();
-  await page.getByRole('button', { name: 'Close' }).click();
-  await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
+  await returnAfterLogout(page, name);
 }
 
 async function assess(page: Page): Promise<number> {
@@ -190,7 +197,7 @@ test('much that waits arrives over a slow line, in one go', async ({ page, sandb
   expect(sandbox.requests.filter(({ path }) => path.endsWith('summative_load_submit'))).toHaveLength(1);
 });
 
-test('the classes taught decide what is offered, until the teacher logs out', async ({ page, sandbox }) => {
+test('the classes taught decide what is offered, until the next year or a logout', async ({ page, sandbox }) => {
   await openMenu(page);
   await page.getByText('Classroom Details').click();
   const classes = page.getByRole('group', { name: 'Select class' });
@@ -207,11 +214,19 @@ test('the classes taught decide what is offered, until the teacher logs out', as
   const offered = page.getByRole('button', { name: /^Class/ });
   await expect(offered).toHaveText([/Class 3 Tamil/]);
 
-  sandbox.expireTokens();
-  await page.reload();
-  await openMenu(page);
-  await page.getByText('Baseline').click();
+  const openAfterExpiry = async () => {
+    sandbox.expireTokens();
+    await page.reload();
+    await openMenu(page);
+    await page.getByText('Baseline').click();
+  };
+  await openAfterExpiry();
   await expect(offered).toHaveText([/Class 3 Tamil/]);
+  const [year] = master.academic_year_details;
+  const nextYear = { ...master, academic_year_details: [{ ...year, id: YEAR + 1 }] };
+  sandbox.answerNext('qv_common_master.json', { body: nextYear });
+  await openAfterExpiry();
+  await expect(offered.nth(1)).toBeVisible();
 
   await logInAnew(page, TEACHER);
   await page.getByText('Baseline').click();

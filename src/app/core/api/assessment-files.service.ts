@@ -6,6 +6,12 @@ import { AppEnvironment } from '../settings/app-environment';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
 import type { Activity, ClassroomSettings, CommonMaster, OwnClassroom, SavedClassroom } from './assessment';
 
+interface ChosenClasses {
+  choice: SavedClassroom;
+  /** The next year, or in another school, the server knows better. */
+  madeFor: string;
+}
+
 /** The files that the assessments need offline: fetched when absent, then kept until the logout. */
 @Injectable({ providedIn: 'root' })
 export class AssessmentFilesService {
@@ -41,16 +47,17 @@ export class AssessmentFilesService {
   }
 
   /**
-   * The classroom settings: the lists of the master with what this teacher has saved. A choice made on this device counts:
-   * the server's file follows late, and learns only of the first one. Null when there are none yet, undefined when that can't
-   * be known.
+   * The classroom settings: the lists of the master with what this teacher has saved. A choice made on this device in the same
+   * school and year counts: the server's file follows late, and learns only of the first one. Null when there are none yet,
+   * undefined when that can't be known.
    */
   async classroom(): Promise<ClassroomSettings | null | undefined> {
     const master = await this.master();
     const settings = await this.store.fetchOnce<ClassroomSettings | null>('get_classroom', async () => {
       const own = master && (await this.ownClassroom());
-      const chosen = await this.store.getData<SavedClassroom>('saved_details');
       if (!master || own === undefined) return undefined;
+      const kept = await this.store.getData<ChosenClasses>('saved_details');
+      const chosen = kept?.madeFor === this.schoolAndYear(master) ? kept.choice : undefined;
       if (!own && !chosen) return null;
       const { academic_year_details, classtype, medium_instruction, subject } = master;
       const told: Partial<OwnClassroom> = own ?? {};
@@ -66,6 +73,16 @@ export class AssessmentFilesService {
       };
     });
     return settings && { ...settings, saved_details: rowsWithin(settings.saved_details) };
+  }
+
+  /** Outlives an expired login. */
+  async keepChosen(choice: SavedClassroom) {
+    const chosen: ChosenClasses = { choice, madeFor: this.schoolAndYear(await this.master()) };
+    await this.store.set('saved_details', chosen);
+  }
+
+  private schoolAndYear(master: CommonMaster | undefined): string {
+    return [this.session.schoolKey(), master?.academic_year_details?.[0]?.id].join();
   }
 
   ownClassroom(): Promise<OwnClassroom | null | undefined> {

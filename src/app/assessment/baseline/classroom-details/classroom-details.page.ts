@@ -143,7 +143,7 @@ export default class ClassroomDetailsPage {
   }
 
   private async accept(choice: SavedClassroom) {
-    await this.store.set('saved_details', choice); // outlives an expired login
+    await this.files.keepChosen(choice);
     this.before = choice;
     this.alertService.success('Classroom Details Updated');
   }
