@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
 import { expect, goBack, test } from './app.ts';
-import { chooseReason, isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
+import {
+  chooseReason,
+  isDone,
+  listed,
+  openMenu,
+  pupilOnPage,
+  returnAfterLogout,
+  returnToMenu,
+  skip,
+} from './assessments.ts';
 
 /** From the menu to the pupils of a class. */
 async function openClass(page: Page, name: string) {
@@ -154,6 +163,16 @@ test('a score that another phone has corrected meanwhile is shown, not overwritt
   await rate(page, 8);
   await submit(page);
   await expect.poll(() => stored()[0].score).toBe(8);
+});
+
+test('what is submitted when the login has expired waits for the next one', async ({ page, sandbox }) => {
+  const pupil = await openScored(page);
+  await rate(page, 9);
+  sandbox.expireTokens();
+  await page.getByRole('button', { name: 'Submit Record' }).click();
+  await returnAfterLogout(page);
+  const sent = () => sandbox.of(assessment).submissions.find(({ user_id, times }) => user_id === pupil && times);
+  await expect.poll(() => sent()?.row['scores'][0].score).toBe(9);
 });
 
 test('a skip counts as unsaved while the server is asked for the scores that it replaces', async ({

@@ -30,20 +30,22 @@ export class ScoreSitting<C extends OpenClass = OpenClass> extends Sitting<Class
 
   /** Records the pupil in this state. What another phone has made of the stored scores meanwhile is shown instead. */
   async saveWith(state: Partial<ClassPupil>) {
-    const isOvertaken = await this.first(this.isOvertaken());
+    const isOvertaken = await this.first(this.isOvertaken(), () => this.resultWith(state));
     if (isOvertaken) {
       this.alertService.overtaken();
       await this.scorePlan.show();
     }
     if (isOvertaken !== false) return;
-    const pupil: ClassPupil = {
-      ...this.listed(),
-      ...this.marks(),
-      udise_code: this.session.udise_code(),
-      ...state,
-    };
+    const pupil = this.resultWith(state);
     await this.save(pupil, pupil);
   }
+
+  resultWith = (state: Partial<ClassPupil>): ClassPupil => ({
+    ...this.listed(),
+    ...this.marks(),
+    udise_code: this.session.udise_code(),
+    ...state,
+  });
 
   /** Whether the server has other scores than those that the page was opened with; the class learns them. */
   private async isOvertaken(): Promise<boolean> {

@@ -1,10 +1,13 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Params, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { take } from 'rxjs';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, sameCode } from '../../core/http/envelope';
+import { AuthenticationService } from '../../core/session/authentication.service';
 import { inView } from '../../core/ui/in-view';
 import { QueueKey } from '../../core/storage/key-value-store.service';
 import { QvAnswer, ResultRow, Submitted } from './answers';
@@ -54,6 +57,8 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
   protected readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly sessionEnded = inject(AuthenticationService).ended;
   protected readonly isInView = inView();
   private username = '';
 
@@ -105,15 +110,20 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
 
   /**
    * Waits for what is to be known before a result is stored: that stands only on the page meanwhile, and stays as it is.
-   * Gives nothing when the user has left.
+   * Gives nothing when the user has left. A login that expires by then closes the page: the result goes into the queue.
    */
-  async first<T>(task: Promise<T>): Promise<T | undefined> {
+  async first<T>(task: Promise<T>, result: () => P | undefined): Promise<T | undefined> {
     this.isAnswered = true;
     this.isSaving.set(true);
+    const ending = this.sessionEnded.pipe(take(1), takeUntilDestroyed(this.destroyRef)).subscribe(() => {
+      const own = result();
+      if (own) void this.queue.add(this.plan.queue, [own]);
+    });
     try {
       const known = await task;
       return this.isInView() ? known : undefined;
     } finally {
+      ending.unsubscribe();
       this.isSaving.set(false);
     }
   }

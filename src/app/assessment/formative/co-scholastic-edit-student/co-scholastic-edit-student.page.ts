@@ -111,23 +111,27 @@ export default class CoScholasticEditStudentPage {
   }
 
   protected readonly findStudentToBeAssessed = async () => {
-    if (!(await this.mayReplace())) return;
-    const scores = correctedScores(this.skills(), this.given(), this.known());
-    if (!scores.length) return this.dialogs.presentAlert();
-    const pupil = this.withState(ratedWith(scores, this.sitting.listed().scores));
+    const rated = () => {
+      const scores = correctedScores(this.skills(), this.given(), this.known());
+      return scores.length ? this.withState(ratedWith(scores, this.sitting.listed().scores)) : undefined;
+    };
+    if (!(await this.mayReplace(rated))) return;
+    const pupil = rated();
+    if (!pupil) return this.dialogs.presentAlert();
     await this.sitting.saveAlone(pupil, pupil, (row) =>
       this.apiService.saveColasticAssessment_Details(rowPerSkill(this.skills(), row)),
     );
   };
 
   protected readonly skipStudent = async (reason: SkipReason) => {
-    if (!(await this.mayReplace())) return;
-    const pupil = this.withState({ ...skippedAs(reason), ...keptScores(this.sitting.listed().scores) });
+    const skipped = () => this.withState({ ...skippedAs(reason), ...keptScores(this.sitting.listed().scores) });
+    if (!(await this.mayReplace(skipped))) return;
+    const pupil = skipped();
     await this.sitting.saveAlone(pupil, pupil, (row) => this.apiService.saveColasticAssessment_Details([row]));
   };
 
-  private async mayReplace(): Promise<boolean> {
-    const isOvertaken = await this.sitting.first(patiently(this.readStored(), false));
+  private async mayReplace(result: () => ClassPupil | undefined): Promise<boolean> {
+    const isOvertaken = await this.sitting.first(patiently(this.readStored(), false), result);
     if (isOvertaken) this.alertService.overtaken();
     return isOvertaken === false;
   }

@@ -114,9 +114,10 @@ export default class FaAStdProjectPage {
       return;
     }
     const arriving = this.transfers.settled({ isSave: true });
-    const hasArrived = await this.sitting.first(patiently(arriving, false));
+    const scored = () => scoredWith(this.scores());
+    const hasArrived = await this.sitting.first(patiently(arriving, false), () => this.sitting.resultWith(scored()));
     if (hasArrived === undefined || !(hasArrived || (await this.goesWithout(arriving)))) return;
-    await this.sitting.saveWith(scoredWith(this.scores()));
+    await this.sitting.saveWith(scored());
   };
 
   /** A new photo that doesn't arrive, or not soon, holds up nobody: the scores can go with the one that was there before. */
