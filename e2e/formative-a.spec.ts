@@ -160,9 +160,14 @@ test('a score that another phone has corrected meanwhile is shown, not overwritt
   await expect(page.getByText('Saved from another phone meanwhile. Please check.')).toBeVisible();
   await expect(card(page, 1)).toContainText(/Score :\s*6/);
   expect(stored()[0].score).toBe(6);
+
+  stored()[0].fa_proof = 'other-phone.jpg';
+  await rate(page, 8);
+  await page.getByRole('button', { name: 'Submit Record' }).click();
+  await expect(card(page, 1)).toContainText(/Score :\s*6/);
   await rate(page, 8);
   await submit(page);
-  await expect.poll(() => stored()[0].score).toBe(8);
+  await expect.poll(() => stored()[0]).toMatchObject({ score: 8, fa_proof: 'other-phone.jpg' });
 });
 
 test('what is submitted when the login has expired waits for the next one', async ({ page, sandbox }) => {

@@ -42,14 +42,15 @@ export function withIds<T extends StoredScore>(
 /** Whether the result changes scores that the server has. */
 export const correctsScore = (result: { scores?: StoredScore[] }) => parsedList(result.scores).some(hasId);
 
-/** Whether the stored scores are still those that were known. */
+/** Whether the stored scores, and the photos with them, are still those that were known. */
 export const sameScores = (
   known: readonly StoredScore[],
   stored: readonly StoredScore[],
   kind: 'project_id' | 'attribute_id',
 ) => {
-  const isSame = (a: StoredScore, b: StoredScore) =>
-    sameCode(a.idx_id, b.idx_id) &&
-    ([kind, 'score'] as const).every((name) => (Number(a[name]) || 0) === (Number(b[name]) || 0));
+  const isSame = (own: StoredScore, score: StoredScore) =>
+    sameCode(own.idx_id, score.idx_id) &&
+    (!score.fa_proof || score.fa_proof === own.fa_proof) &&
+    ([kind, 'score'] as const).every((name) => (Number(own[name]) || 0) === (Number(score[name]) || 0));
   return stored.every((score) => known.some((own) => isSame(own, score)));
 };
