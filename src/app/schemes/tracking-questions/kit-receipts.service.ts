@@ -133,9 +133,10 @@ export class KitReceiptsService {
     await this.ownLists.have(list.name, isKept, async () => {
       latest = await list.ask();
       if (!latest?.length) return false;
-      await this.sqliteDB.bulkInsert(list.keep(latest)).catch(unstored);
-      return true;
+      await this.sqliteDB.bulkInsert(list.keep(latest)).then(() => (latest = undefined), unstored);
+      return !latest;
     });
+    if (latest?.length) return latest; // the device is full: what it still has may be of last year
     const rows = await list.kept();
     return rows.length ? rows : latest;
   }
