@@ -112,6 +112,7 @@ test('the anchor proves a session with two photos and a film', async ({ page, sa
 
   // A film isn't uploaded twice for a wrong tap.
   await pressBack(page);
+  await expect(page.getByRole('row', { name: 'Group 1' })).toBeVisible();
   await pressBack(page);
   await expect(page.getByText('Leave this page?')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();

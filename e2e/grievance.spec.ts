@@ -296,6 +296,7 @@ test('a change outlasts a list that does not come, and a user who does not wait'
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
   sandbox.answerNext('StfGrvceGET', { body: { dataStatus: false, message: 'Busy' } });
   await edit.click();
+  await expect(edit).toHaveCount(0); // and with it the list's own "Try again"
   await page.getByRole('button', { name: 'Try again' }).click(); // no empty form for a new one
   await expect(issue).toHaveValue('Still not granted.');
 });

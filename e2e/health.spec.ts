@@ -86,6 +86,7 @@ test('a teacher finds the pupils to screen, of own classes and of assigned ones,
   await pressBack(page);
   await expect(page.getByRole('button', { name: 'A Section' })).toBeVisible();
   await pressBack(page);
+  await expect(page.getByRole('button', { name: 'III Std', exact: true })).toBeVisible();
   await pressBack(page);
 
   const classes = page.getByRole('button', { name: /Std$/ });

@@ -416,17 +416,18 @@ test('a leave is cancelled once, after the question', async ({ page, sandbox }) 
 test('balances are entered by the teacher and verified', async ({ page, sandbox }) => {
   const balances = () => sandbox.of(leave).balances[1003];
   const states = () => new Set(balances().map((row) => row.ApprovalStatus));
-  const submit = async (questions: number) => {
+  const submit = async () => {
     await button(page, 'Submit').click();
-    for (let i = 0; i < questions; i++) await button(page, 'OK').click();
+    for (const name of ['Please note', 'Alert'])
+      await page.getByRole('alertdialog', { name }).getByRole('button', { name: 'OK' }).click();
   };
   await openLeave(page, '1003', 'My Leaves');
   const fields = page.getByRole('textbox');
   await fields.first().fill('7.5');
-  await submit(2);
+  await submit();
   await said(page, 'Please enter valid field values');
   for (const input of (await fields.all()).slice(1)) await input.fill('2');
-  await submit(2);
+  await submit();
   await said(page, 'Leave balance saved successfully');
   expect(states()).toEqual(new Set([1]));
 
@@ -447,7 +448,7 @@ test('balances are entered by the teacher and verified', async ({ page, sandbox 
   await page.getByRole('checkbox', { name: 'I acknowledge' }).click();
   await button(page, 'Proceed').click();
   await first.fill('8');
-  await submit(2);
+  await submit();
   await said(page, 'Leave balance saved successfully');
   expect(states()).toEqual(new Set([8]));
   expect(

@@ -121,6 +121,7 @@ test('a list that could not be loaded is asked for again within the form', async
   await expect(again).toHaveCount(2);
   await page.unroute(lists);
   await again.first().click();
+  await expect(again).toHaveCount(1);
   await again.click();
   await fill(page, { 'If belongs to other State': 'Vaigai Nadu', 'Mother Tongue': 'Hindi' });
   await expect(field(page, 'Pincode').getByRole('textbox')).toHaveValue('600301');

@@ -160,6 +160,7 @@ test('the stock of a scheme is added up by size', async ({ page }) => {
   await page.getByRole('button', { name: 'Crayons' }).click();
   await expect(page.getByRole('status')).toHaveText('7');
   await pressBack(page);
+  await expect(page.getByRole('button', { name: 'Crayons' })).toBeVisible();
   await pressBack(page);
   await expect(page.getByRole('button', { name: 'Closing Balance' })).toBeVisible();
 });

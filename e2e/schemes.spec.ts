@@ -62,6 +62,7 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
   await page.getByRole('button', { name: 'Distribution' }).click();
   await expect(page.getByText('No Data Found')).toBeVisible();
   await pressBack(page);
+  await expect(page.getByText('No Data Found')).toHaveCount(0);
   await pressBack(page);
   await openSection(page, 'II', 'A');
   await page.getByRole('button', { name: 'Break Fast' }).click();

@@ -117,6 +117,7 @@ test('a teacher follows up the referred pupils of a section', async ({ page, san
   await open(page, '/tabs/student-cls-list');
   await expect(page.getByText('No Data Found')).toBeVisible();
   await pressBack(page);
+  await expect(page.getByRole('button', { name: 'Resources' })).toBeVisible();
   await open(page, '/tabs/student-cls-list');
   await page.getByRole('button', { name: 'III Std' }).click();
   sandbox.answerNext('ReferedStdntDtls', 'drop');
@@ -146,6 +147,7 @@ test('a teacher follows up the referred pupils of a section', async ({ page, san
 
   sandbox.of(referrals).clear();
   await pressBack(page);
+  await expect(page.getByRole('searchbox')).toBeVisible();
   await pressBack(page);
   // Left before it is answered: says nothing on the page that follows.
   const answer = sandbox.hold('ReferedStdntDtls');
