@@ -298,16 +298,17 @@ describe('The queues of results', () => {
     };
     const sent: Row[] = [];
     answer = (rows) => (sent.push(...rows), ACCEPTED);
+    vi.spyOn(api, 'QV_GetAssResult_faa').mockResolvedValueOnce(REFUSED); // busy
     await queue.sendAll('remainguserformative_A');
     const idsOf = (row: Row) => row.scores.map((score: Row) => score.idx_id);
     expect(sent.map(idsOf)).toEqual([[undefined, 60], [undefined], [undefined], [40], [51], [52]]);
     expect(sent[4]['scores']).toEqual([{ project_id: 6, idx_id: 51 }]);
 
     sent.length = 0;
-    saved = REFUSED as typeof saved; // busy: what it had isn't gone
+    saved = REFUSED as typeof saved; // it has lost them
     await queue.add('remainguserformative_A', [given(7, 5)]);
     await queue.sendAll('remainguserformative_A');
-    expect(sent).toEqual([]);
+    expect(sent.map(idsOf)).toEqual([[undefined]]);
   });
 
   it('tell that a result is stored only after it is, and when it could not be', async () => {

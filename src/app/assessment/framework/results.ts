@@ -137,9 +137,10 @@ export class SavedResults {
     return this.turns.take(record, async () => {
       const kept = await this.kept(record);
       if (kept.length && !anew) return kept;
-      const fetched = await this.fetch(record, ask);
-      if (fetched?.length) return this.keep(record, withScores(fetched, QUEUES[queue].scoreId!));
-      return kept.length ? undefined : fetched; // what was there isn't gone: the server is busy
+      let fetched = await this.fetch(record, ask);
+      // A busy server names nothing, either: what was sent may be there all the same.
+      if (anew && fetched?.length === 0) fetched = await this.fetch(record, ask);
+      return fetched?.length ? this.keep(record, withScores(fetched, QUEUES[queue].scoreId!)) : fetched;
     });
   }
 
