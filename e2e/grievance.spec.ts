@@ -229,7 +229,11 @@ test('a submitted grievance can be changed, a resolved one reopened', async ({ p
   await page.getByRole('button', { name: 'Update' }).dblclick();
   await expect(page.getByText('The office is closed')).toBeVisible();
   await expect(page.getByText('Updated Successfully', { exact: true })).toBeVisible();
+  const release = sandbox.hold('StfGrvceGET');
   await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
+  await goBack(page); // nothing was entered: nobody is asked
+  await card(page, 'GR/B011/17').getByRole('button', { name: 'Edit' }).click();
+  release();
   await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('Status Updated Successfully')).toBeVisible();
   await expect(card(page, 'GR/B011/17')).toBeVisible();

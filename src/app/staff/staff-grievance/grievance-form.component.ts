@@ -118,7 +118,7 @@ export class GrievanceFormComponent implements OnInit {
   });
   /** What was entered when the form was shown, or accepted. */
   private known?: string;
-  protected readonly isUnsaved = () => this.entered() !== this.known;
+  protected readonly isUnsaved = () => this.saved.isKnown() && this.entered() !== this.known;
   protected readonly leave = () => {
     this.changed()();
     this.done.emit();
