@@ -60,6 +60,25 @@ test('two phones together map no more persons than the school needs', async ({ p
   expect(sandbox.of(art).mappings.filter(({ Isactive }) => Isactive)).toHaveLength(2);
 });
 
+test('who opens the resource persons again while they are being saved sees who was chosen', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
+  await enter(page, '1001', 'ARP Mapping');
+  await pick(page, 'Art Form', 'Folk Dance');
+  await page.getByRole('checkbox', { name: 'Dhanapal' }).click();
+  const answer = sandbox.hold('/ArpMappingSchl');
+  await tap(page, 'Save');
+  await leaveSaving(page);
+  const listed = page.waitForResponse(/ArpListSchl/, { timeout: 1000 }).catch(() => undefined);
+  await tap(page, 'ARP Mapping');
+  await listed;
+  answer();
+  await pick(page, 'Art Form', 'Folk Dance');
+  await expect(page.getByRole('checkbox', { name: 'Dhanapal' })).toBeChecked();
+});
+
 test('a school gets one schedule, and its groups are saved once', async ({ page, otherPhone, sandbox }) => {
   const data = sandbox.of(art);
   const plan = async (phone: Page, day: string) => {

@@ -94,6 +94,7 @@ export default class ArpMappingPage {
   });
 
   private async load(): Promise<Mapping | undefined> {
+    await this.turns.ended(SAVE); // of the page before
     const [groups, file] = await Promise.all([this.countGroups(), this.ulorService.schoolFile(this.school.id(), 2)]);
     if (groups === undefined || !file) return undefined;
     if (!Array.isArray(file['teacherlist'])) return { persons: [], lacking: groups };
@@ -134,7 +135,7 @@ export default class ArpMappingPage {
     this.wasRefused.set(false);
   }
 
-  protected readonly save = () => this.turns.take('artMapping', () => this.send());
+  protected readonly save = () => this.turns.take(SAVE, () => this.send());
 
   private async send() {
     // Another phone, or a save whose answer got lost, may have made records meanwhile.
@@ -158,4 +159,5 @@ export default class ArpMappingPage {
   }
 }
 
+const SAVE = 'artMapping';
 const UNREACHED = 'Unable to reach server';
