@@ -73,6 +73,7 @@ test('results are recorded without network, sent later, and never twice', async 
   expect(results).toHaveLength(4);
   await enterTime(page, 0, '7', '9');
   await markAbsent(page, 3); // too late: a result that has arrived stays
+  sandbox.answerNext('/SprtsSveScrGetByEvtId', { body: { dataStatus: false, message: 'Busy' } });
   await page.getByRole('button', { name: 'Save' }).click();
   await message(page, SAVED);
   expect(results.map((row) => [row.Value, row.EvtStatus, row.Cls, row.SchlId])).toEqual([

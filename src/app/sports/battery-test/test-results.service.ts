@@ -106,13 +106,12 @@ export class TestResultsService {
     return !!outcome?.rowsAffected;
   }
 
-  private saved({
-    event,
-    classId,
-    section,
-    school,
-  }: Sitting): Promise<ResponseEnvelope<SavedBatteryResult[]> | undefined> {
-    return patiently(this.ulorService.getPETSavedStudentlist(school, classId, section, event.id), undefined, LONGEST);
+  /** A busy server names nobody, either: then it is asked once more. */
+  private async saved({ event, classId, section, school }: Sitting) {
+    const ask = () =>
+      patiently(this.ulorService.getPETSavedStudentlist(school, classId, section, event.id), undefined, LONGEST);
+    const answer = await ask();
+    return answer && !rowsOf(answer).length ? ask() : answer;
   }
 
   /** Gives the server's answer; undefined when it is not known whether it has the results. */
