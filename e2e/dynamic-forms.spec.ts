@@ -49,9 +49,9 @@ async function fillBuildings(page: Page) {
   await message(page, 'File Uploaded Successfully');
 }
 
-async function fillChecks(page: Page) {
+async function fillChecks(page: Page, answer = 'Yes') {
   await page.getByRole('button', { name: 'Checks' }).click();
-  await choose(page, 'Name of the head master', 'Yes');
+  await choose(page, 'Name of the head master', answer);
   await page.getByRole('button', { name: 'Save & Next' }).click();
 }
 
@@ -79,14 +79,35 @@ test('a form is filled section by section, survives an expired login, and is sen
   sandbox.answerNext('/DynmcFrmAnswrSave', 'lose');
   await submit.click();
   await message(page, 'Unable to connect');
+  await fillChecks(page, 'No');
   await submit.click();
-  await message(page, 'Assesment alreay completed by this teacher'); // by this phone, or by another one meanwhile
+  await message(page, 'They count, without your last changes');
   expect(answers).toHaveLength(1);
   expect(answers[0]).toMatchObject({
     user_id: '1002',
     db_pk: 9002,
     Answer: { '101': '1', '102': '2', '103': '12', '104': '1,2', '105': 'Benches', '201': '1', '202': null },
   });
+  await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
+});
+
+test('what is corrected while the form is still being sent is said not to count', async ({ page, sandbox }) => {
+  const { answers, form } = sandbox.of(dynamicForms);
+  form[0].section.shift(); // only the checks are left
+  await page.clock.install();
+  await openForms(page);
+  const fill = async (answer: string) => {
+    await openRecord(page, SCHOOL);
+    await fillChecks(page, answer);
+    await page.getByRole('button', { name: 'Submit' }).click();
+  };
+  const arrive = sandbox.hold('/DynmcFrmAnswrSave');
+  await fill('Yes');
+  await leaveSaving(page);
+  await fill('No');
+  arrive();
+  await message(page, 'They count, without your last changes');
+  expect(answers).toMatchObject([{ Answer: { '201': '1' } }]);
   await expect(page.getByRole('button', { name: SCHOOL })).toContainText('Completed');
 });
 

@@ -5,7 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, Row, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { FIRST_COUNTS, UnansweredService } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
@@ -144,18 +144,20 @@ export default class DynamicIndexPage {
     const sections = await this.openRecord.answers(key);
     if (!Object.keys(sections).length) return this.toList(); // sent meanwhile
     const Answer = Object.assign({}, ...Object.values(sections));
-    const isMaybeSent = !!(await this.unanswered.sent(kind));
+    const sent = await this.unanswered.sent<Row>(kind);
     const current = await this.dynamicFromService.jsonFetch();
     if (!current) return this.toast.refused(current);
     const isThere = hasArrived(current, key);
     if (isThere) {
-      void this.toast.presentToast(COMPLETED, 'warning'); // from here without an answer, or from another phone
-      if (!isMaybeSent) return;
+      // From here without an answer, or from another phone.
+      const isCorrected = sent && JSON.stringify(sent) !== JSON.stringify(Answer);
+      void this.toast.presentToast(isCorrected ? FIRST_COUNTS : COMPLETED, 'warning');
+      if (!sent) return;
       await this.unanswered.settled(kind);
       await this.openRecord.forget(key, sections);
       return this.toList();
     }
-    if (isThere === undefined && isMaybeSent && !(await this.alertService.confirm(...AGAIN))) return;
+    if (isThere === undefined && sent && !(await this.alertService.confirm(...AGAIN))) return;
 
     const records = {
       user_id: this.session.ulor_username(),
@@ -163,10 +165,14 @@ export default class DynamicIndexPage {
       db_pk: key,
       Answer,
     };
-    const answer = await this.unanswered.send(kind, true, () => this.dynamicFromService.DynmcFrmAnswrSave({ records }));
+    const answer = await this.unanswered.send(kind, Answer, () =>
+      this.dynamicFromService.DynmcFrmAnswrSave({ records }),
+    );
     if (!answer || !isAccepted(answer)) return this.toast.refused(answer);
     if (answer.success) void this.toast.presentToast(answer.success, 'success');
     await this.openRecord.forget(key, sections);
+    const isCorrected = Object.keys(await this.openRecord.answers(key)).length > 0;
+    if (isCorrected) await this.unanswered.note(kind, Answer); // meanwhile: the next submit finds what counts
     void this.thank();
   }
 
