@@ -367,6 +367,13 @@ test('a teacher without classes is asked for them once, and sees none of the tea
   await pressBack(page);
   await page.getByText('Baseline').click();
   await expect(page.getByText('No classes to display')).toBeVisible();
+
+  sandbox.answerNext('korva_attd_4101_1', { status: 500 });
+  await logInAnew(page, '1003');
+  await page.getByText('Baseline').click();
+  await expect(page.getByText('No classes to display')).toBeVisible(); // by the second look
+  await goBack(page);
+  await expect(page.getByRole('heading', { name: 'Classroom Details' })).toBeVisible();
 });
 
 test('a report opens as a PDF, and a kind that the server refuses is not chosen', async ({ page, sandbox }) => {

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../../../core/api/assessment-files.service';
 import { NetworkService } from '../../../core/device/network.service';
@@ -26,6 +27,7 @@ export default class MenuPage {
   private readonly alertService = inject(AlertService);
   private readonly files = inject(AssessmentFilesService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private readonly isInView = inView();
 
   protected readonly user = userInfo();
@@ -42,16 +44,21 @@ export default class MenuPage {
   ];
 
   private lists?: Promise<void>;
+  /** At the classroom details: nobody is sent there again, however late it is known what was missing before. */
+  private wasThere = false;
 
   ionViewWillEnter() {
     this.apiService.setbaselinedataassessed_typeid('1');
     this.apiService.getAppsetting();
     this.checkLocalStorage();
-    // Back from the classroom details nobody is sent there again, however late it is known what was missing before.
     const lists = this.apiService.getClassRoomDetails(
-      this.lists ? undefined : () => this.isInView() && this.lists === lists,
+      this.wasThere ? undefined : () => this.isInView() && this.lists === lists,
     );
     this.lists = lists;
+  }
+
+  ionViewWillLeave() {
+    this.wasThere ||= this.router.url.startsWith('/tabs/classroom-details');
   }
 
   protected async sync() {
