@@ -180,7 +180,7 @@ test('what is submitted when the login has expired waits for the next one', asyn
   await expect.poll(() => sent()?.row['scores'][0].score).toBe(9);
 });
 
-test('a skip counts as unsaved while the server is asked for the scores that it replaces', async ({
+test('a skip counts as unsaved while the server is asked for the scores that it replaces, and no longer', async ({
   page,
   sandbox,
 }) => {
@@ -189,9 +189,11 @@ test('a skip counts as unsaved while the server is asked for the scores that it 
   await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
   await chooseReason(page, 'Absent today');
   await goBack(page);
-  await page.getByRole('alertdialog', { name: 'Leave this page?' }).getByRole('button', { name: 'Cancel' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Leave this page?' });
+  await expect(question).toBeVisible();
   answer();
   await isDone(page, pupil);
+  await expect(question).toHaveCount(0);
 });
 
 test('a class whose saved scores can not be read says so, and takes them when they come', async ({ page, sandbox }) => {

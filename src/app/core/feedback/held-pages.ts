@@ -31,7 +31,8 @@ export class HeldPages {
   private readonly router = inject(Router);
   /** By the frame of the page or dialog. */
   private readonly saves = new WeakMap<Element, Save>();
-  private readonly ended = new Subject<void>();
+  /** What stood only on a page may be saved by now. */
+  readonly ended = new Subject<void>();
   private latestTap?: object;
   /** Counts the saves that ended after their page was left. */
   readonly late = signal(0);

@@ -82,6 +82,7 @@ export class ActionComponent {
       this.alertService.error('There is some error');
     } finally {
       this.running.set(false);
+      this.pages.ended.next();
     }
   }
 
