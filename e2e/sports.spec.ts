@@ -252,6 +252,9 @@ test("another login has the teacher's new schools, and an older one until its re
   await openEvent(page, '50m Run');
   await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
   await enterTime(page, 0, '8', '5');
+  await open(page, '/tabs/sync-schoollist');
+  await expect(older).toBeVisible();
+  expect(sandbox.requests.filter(({ path }) => path.endsWith('/TechMapSchlClsSecSteth'))).toHaveLength(1);
   await endLogin(page, sandbox);
 
   await enter(page);

@@ -28,10 +28,12 @@ export class PeSchoolsService {
     const isKept = () => this.sqliteDB.checkDataExists('petSchoolList');
     const unsent = await this.sqliteDB.getDataLocalDB(`SELECT Id FROM petstudentstatus WHERE ${UNSENT} LIMIT 1`);
     const name = unsent?.rows.length ? 'peSchools-and-older' : 'peSchools'; // asked for again once all is sent
-    const areThere = await this.ownLists.have(name, isKept, async () => {
-      fetched = await this.fetch();
-      return !!fetched?.schools;
-    });
+    const areThere = await this.ownLists.have(name, isKept, () =>
+      this.ownLists.renew('peSchools-and-older', async () => {
+        fetched = await this.fetch();
+        return !!fetched?.schools;
+      }),
+    );
     return { areThere, fetched };
   }
 
