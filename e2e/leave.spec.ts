@@ -130,7 +130,7 @@ test('who applies anew after a lost answer applies once, whatever was decided on
 });
 
 test('an application is there after a restart, and a late answer leads nobody away', async ({ page, sandbox }) => {
-  const { applications } = sandbox.of(leave);
+  const { applications, balances } = sandbox.of(leave);
   const before = applications.length;
   await page.clock.install();
   await openLeave(page, TEACHER, 'Apply Leaves');
@@ -150,10 +150,13 @@ test('an application is there after a restart, and a late answer leads nobody aw
   await applyFor(page, 11);
   await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('TchrApplyLeave');
   await leaveSaving(page);
-  await button(page, 'Know Your Leaves').click();
+  await button(page, 'My Leaves').click();
+  await button(page, 'Challenge').click();
+  balances[1002].find((row) => row.LeaveTypeId === 2)!.LeaveBalance = 4;
   release();
   await said(page, 'Thank you for applying.');
-  await expect(page).toHaveURL(/know-your-leaves/);
+  await expect(page.getByRole('textbox', { name: 'Casual Leave', exact: true })).toHaveValue('4');
+  await expect(page.getByRole('checkbox', { name: 'Challenge Earned Leave' })).toBeVisible();
   expect(applications).toHaveLength(before + 2);
 });
 

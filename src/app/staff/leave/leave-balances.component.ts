@@ -46,7 +46,7 @@ export class LeaveBalancesComponent implements OnInit {
   readonly approving = input.required<boolean>();
 
   protected readonly fields = signal<readonly BalanceField[]>([]);
-  protected readonly saved = new EditedList<void, ResponseEnvelope<BalanceField[]>, BalanceField>({
+  readonly saved = new EditedList<void, ResponseEnvelope<BalanceField[]>, BalanceField>({
     name: () => `balances/${this.teacher().id}`,
     ask: () => this.ask(),
     rows: ({ result }) => rowsWithin(result),

@@ -118,7 +118,11 @@ export default class LeavePage {
   );
 
   constructor() {
-    onLateSave(() => (this.isUnsaved() ? this.refreshBalances() : this.ask()));
+    onLateSave(() => {
+      const view = this.view();
+      if (view?.isUnsaved()) return this.refreshBalances();
+      return view instanceof LeaveBalancesComponent ? view.saved.again() : this.ask(); // a challenge stays open
+    });
   }
 
   ionViewWillEnter() {
