@@ -1,13 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
+import { KINDS } from '../tracking-questions/kit-records';
 import { KitReceiptsService } from '../tracking-questions/kit-receipts.service';
 
-const tile = (menu: string, image: string, sessionId: number): MenuTile => ({
-  menu,
+const tile = (sessionId: number, image: string): MenuTile => ({
+  menu: KINDS[sessionId],
   image: `pelvar-drosket/${image}`,
   url: '/tabs/tracking-class',
-  query: { session: menu, sessionId },
+  query: { session: KINDS[sessionId], sessionId },
 });
 
 /** The books and kits whose receipt a school confirms. */
@@ -22,11 +23,7 @@ const tile = (menu: string, image: string, sessionId: number): MenuTile => ({
 })
 export default class TrackingDashboardPage {
   private readonly receipts = inject(KitReceiptsService);
-  protected readonly tiles = [
-    tile('SWB', 'StudentWorkBook.svg', 1),
-    tile('THB', 'thbicon.svg', 2),
-    tile('QV kit', 'QVkittracking.svg', 3),
-  ];
+  protected readonly tiles = [tile(1, 'StudentWorkBook.svg'), tile(2, 'thbicon.svg'), tile(3, 'QVkittracking.svg')];
 
   ionViewWillEnter() {
     this.receipts.sendWaiting();

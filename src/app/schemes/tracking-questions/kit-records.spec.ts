@@ -1,4 +1,4 @@
-import { kitRecords, listed, toCount, withIds } from './kit-records';
+import { besideStored, kitRecords, listed, toCount } from './kit-records';
 
 const choice = { class_studying_id: '2', term: '1', sessionId: '1', school_id: 5 };
 const book = (kit_id: number, more: object = {}) => ({ id: kit_id * 10, kit_id, kit_name: `Book ${kit_id}`, ...more });
@@ -12,25 +12,31 @@ it('A book stands once, and one in another language is marked so', () => {
   ]);
 });
 
-it('What is sent has the ids of now; books that the list has lost since are not sent', () => {
-  const books = listed(choice, rows);
-  const [first, second] = kitRecords(choice, books);
-  const records = withIds(
-    [
-      { ...first, id: '', kit_id: '1' },
-      { ...second, id: 19 },
-      { ...second, kit_id: 7 },
-    ],
-    books,
-  );
-  expect(records.map(({ id }) => id)).toEqual([10, 20]);
+it('What is sent has the ids of now; what else was entered here is told', () => {
+  const beside = (own: string, stored: string | undefined, ...seen: string[]) => {
+    const [record] = kitRecords(choice, listed(choice, [{ kit_details: [book(1, { id: '', recive_qty: own })] }]));
+    const list = [book(2), ...(stored === undefined ? [] : [book(1, { recive_qty: stored })])];
+    const outcome = besideStored([record], listed(choice, [{ kit_details: list }]), [seen]);
+    return Object.entries(outcome).flatMap(([name, rows]) => rows.map(({ id, recive_qty }) => [name, id, recive_qty]));
+  };
+  expect(beside('12', '10', '10')).toEqual([['records', 10, '12']]);
+  expect(beside('12', '10')).toEqual([['records', 10, '12']]); // it wasn't known
+  expect(beside('12', '25', '10')).toEqual([['unsent', '', '12']]);
+  expect(beside('0', '25', '')).toEqual([['unsent', '', '0']]);
+  expect(beside('12', '0', '')).toEqual([['unsent', '', '12']]);
+  expect(beside('12', undefined, '10')).toEqual([['unsent', '', '12']]);
+  // Not touched.
+  expect(beside('10', '10', '10')).toEqual([['records', 10, '10']]);
+  expect(beside('10', '25', '10')).toEqual([]);
+  expect(beside('10', undefined, '10')).toEqual([]);
+  expect(beside('10', '', '10')).toEqual([['records', 10, '10']]); // the server has lost it
 });
 
 it('The kit is counted also while the server has none', () => {
   const kit = { ...choice, sessionId: '3' };
-  const records = kitRecords(kit, toCount(kit, { dataStatus: false }));
+  const records = kitRecords(kit, toCount(kit, []));
   expect(records).toMatchObject([{ id: '', kit_id: '', term_id: '', other_minorty: '', recive_qty: '' }]);
-  const [own] = toCount(kit, { dataStatus: true, result: listed(kit, [{ id: 77, recive_qty: 0 }]) });
-  expect(own).toMatchObject({ id: 77, recive_qty: '' });
-  expect(withIds(records, [own])).toMatchObject([{ id: 77 }]);
+  const own = toCount(kit, listed(kit, [{ id: 77, recive_qty: 0 }]));
+  expect(own).toMatchObject([{ id: 77, recive_qty: '' }]);
+  expect(besideStored(records, own, [[]]).records).toMatchObject([{ id: 77 }]);
 });

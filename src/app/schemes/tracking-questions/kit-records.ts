@@ -1,6 +1,5 @@
 import type { KitListBook, KitListRow, KitRecord } from '../../core/api/schemes';
-import { RowRules } from '../../core/http/edited-record';
-import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
+import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 
 export const QV_KIT = 3;
 
@@ -13,10 +12,17 @@ export interface KitChoice {
   school_id: Code;
 }
 
+/** As the menu calls them. */
+export const KINDS: Record<string, string> = { 1: 'SWB', 2: 'THB', 3: 'QV kit' };
+
 export const isKit = ({ sessionId }: Pick<KitChoice, 'sessionId'>) => sameCode(sessionId, QV_KIT);
 
 export const receiptName = ({ school_id, class_studying_id, term, sessionId }: KitChoice) =>
   ['kit', school_id, class_studying_id, term, sessionId].join(' ');
+
+/** Where it is told of elsewhere than on its page. */
+export const receiptTitle = (choice: KitChoice) =>
+  `Class ${choice.class_studying_id}, ${isKit(choice) ? '' : `Term ${choice.term}, `}${KINDS[choice.sessionId]}`;
 
 /** What is counted: a book or, alone in its list and without a name, the kit. */
 export interface KitBook {
@@ -26,23 +32,11 @@ export interface KitBook {
   enable_status?: Code;
   school_medium_id: Code;
   recive_qty: string;
-  /** What the server had when the page was opened. Nothing where it couldn't be asked. */
+  /** What the server had when the page was opened. Nothing where a number waits to be sent. */
   known?: string;
-  /** By the user, since the page was opened. */
-  isChanged?: boolean;
+  /** The user was in its field. */
+  isTouched?: boolean;
 }
-
-export type KitList = ResponseEnvelope<KitBook[]>;
-
-/** "05" comes back as 5, and no kit as 0. */
-export const countOf = ({ recive_qty }: { recive_qty: string }) => Number(recive_qty);
-
-export const BOOK_RULES: RowRules<KitBook> = {
-  id: ({ kit_id }) => kit_id,
-  value: countOf,
-  isChanged: ({ isChanged }) => !!isChanged,
-  over: (own, { id }) => ({ ...own, id }),
-};
 
 /** Books in other languages than Tamil and English. */
 export const isMinority = ({ school_medium_id }: Pick<KitBook, 'school_medium_id'>) =>
@@ -60,7 +54,7 @@ export const bookOf = ({
   ...{ recive_qty: String(recive_qty ?? ''), known: String(recive_qty ?? '') },
 });
 
-const NO_KIT: KitBook = { id: '', kit_id: '', kit_name: '', school_medium_id: 16, recive_qty: '' };
+const NO_KIT: KitBook = { id: '', kit_id: '', kit_name: '', school_medium_id: 16, recive_qty: '', known: '' };
 
 const kitOf = ({ id, recive_qty }: KitListRow): KitBook => {
   const count = Number(recive_qty) ? String(recive_qty) : '';
@@ -78,10 +72,10 @@ export const listed = (choice: KitChoice, rows: readonly KitListRow[]): KitBook[
   isKit(choice) ? rows.slice(0, 1).map(kitOf) : booksIn(rows);
 
 /** What is to be counted: the kit also while the server has none. */
-export const toCount = (choice: KitChoice, { result = [] }: KitList): KitBook[] =>
-  isKit(choice) && !result.length ? [NO_KIT] : result;
+export const toCount = (choice: KitChoice, listed: KitBook[]): KitBook[] =>
+  isKit(choice) && !listed.length ? [NO_KIT] : listed;
 
-export const hasId = (id: Code) => id !== null && id !== undefined && id !== '';
+export const hasId = (id: Code) => !sameCode(id, '');
 
 export const kitRecords = (choice: KitChoice, books: readonly KitBook[]): KitRecord[] =>
   books.map((book) => ({
@@ -95,9 +89,35 @@ export const kitRecords = (choice: KitChoice, books: readonly KitBook[]): KitRec
     recive_qty: book.recive_qty,
   }));
 
-/** With the ids that the server's list has by now. A book that it doesn't name any more isn't sent. */
-export const withIds = (records: readonly KitRecord[], books: readonly KitBook[]): KitRecord[] =>
-  records.flatMap((record) => {
-    const book = books.find(({ kit_id }) => sameCode(kit_id, record.kit_id));
-    return book ? [{ ...record, id: book.id }] : [];
+export const ofBook = <T extends Pick<KitBook, 'kit_id'>>(rows: readonly T[], { kit_id }: Pick<KitBook, 'kit_id'>) =>
+  rows.find((row) => sameCode(row.kit_id, kit_id));
+
+/** With the numbers that were entered here. */
+export const withOwn = (books: readonly KitBook[], own: readonly KitRecord[]): KitBook[] =>
+  books.map((book) => {
+    const record = ofBook(own, book);
+    return record ? { ...book, recive_qty: record.recive_qty, known: undefined } : book;
   });
+
+/**
+ * What of a receipt goes out, with the ids that the server's list has by now. `seen` are the numbers that each book may have
+ * there without any other phone. Where it has another one, that stays, and where the list doesn't name a book any more,
+ * nothing can be sent: what the user has entered himself is "unsent" then.
+ */
+export function besideStored(
+  waiting: readonly KitRecord[],
+  stored: readonly KitBook[],
+  seen: readonly (readonly string[])[],
+) {
+  const [records, unsent]: KitRecord[][] = [[], []];
+  waiting.forEach((own, i) => {
+    const book = ofBook(stored, own);
+    const isKnown = seen[i].length > 0;
+    // "05" comes back as 5, and an empty number is nobody's.
+    const isSeen = [own.recive_qty, ...seen[i].filter(Boolean)].map(Number).includes(Number(book?.recive_qty));
+    const isEntered = !isKnown || seen[i].some((count) => count !== own.recive_qty);
+    if (book && (!isKnown || !book.recive_qty || isSeen)) records.push({ ...own, id: book.id });
+    else if (isEntered) unsent.push(own);
+  });
+  return { records, unsent };
+}
