@@ -325,6 +325,29 @@ test('leaders are chosen, then the one among them', async ({ page, sandbox }) =>
   await expect(button(page, 'Go Lead Volunteer')).toBeDisabled();
 });
 
+test('a server that is busy right after the leaders were chosen makes none of them final', async ({
+  page,
+  sandbox,
+}) => {
+  const { posted } = sandbox.of(leaders);
+  const submit = button(page, 'சமர்பிக்க');
+  await openTile(page, 'Lead Volunteer Selection');
+  await button(page, 'Go Lead Volunteer').click();
+  await page.getByRole('checkbox', { name: AMUDHA }).click();
+  const answer = sandbox.hold('HVBLeagueVolunteerVerifyGet');
+  const asked = () => sandbox.requests.filter(({ path }) => path.endsWith('VolunteerVerifyGet')).length;
+  const before = asked();
+  await submit.click();
+  await expect.poll(asked).toBe(before + 1);
+  sandbox.answerNext('HVBLeagueVolunteerVerifyGet', { body: { dataStatus: false, message: 'Busy' } });
+  answer();
+  await expect(page.getByRole('heading', { name: 'Lead Volunteer Final Selection' })).toBeVisible();
+  await submit.click();
+  await expect(page.getByText('Busy')).toBeVisible();
+  await submit.click();
+  await expect.poll(() => posted[1]?.map(({ select_leader }) => select_leader)).toEqual(['', '', 1]);
+});
+
 test('who leaves leaders that are still being saved, and opens them again, sees who was chosen', async ({
   page,
   sandbox,

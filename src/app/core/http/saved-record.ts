@@ -88,10 +88,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     try {
       const answer = await this.ask(latest.choice);
       if (this.latest !== latest) return;
-      if (answer) {
-        this.take(answer, latest.choice);
-        if (this.latest !== latest) return; // it led to another choice
-      }
+      if (answer) this.take(answer, latest.choice);
       isKnown = !!answer;
     } catch (error) {
       console.error(error); // an answer that makes no sense, or no place to keep it

@@ -42,10 +42,10 @@ export default class LeagueVolunteerSelectionPage {
   protected readonly isOpen = computed(() => (this.step() === 'final' ? this.verifyStatus() : this.editStatus()));
   protected readonly isTicked = computed(() => (row: LeadVolunteerCandidate) => isTicked(this.ticks(), row));
 
-  /** Opened without a step, it begins with the one that is next. */
-  protected readonly list: EditedRecord<Step | undefined, Stored> = new EditedRecord<Step | undefined, Stored>({
+  protected readonly list: EditedRecord<void, Stored> = new EditedRecord<void, Stored>({
     name: () => 'leaders', // who is chosen in one step is there in the next
-    ask: async (step) => {
+    ask: async () => {
+      const step = this.list.isKnown() && this.step(); // right before a save; else it begins with the one that is next
       if (step !== 'selection') {
         const leaders = await this.readLeaders();
         if (step || !leaders || rowsOf(leaders).length) return leaders && { ...leaders, step: 'final' };
@@ -56,7 +56,7 @@ export default class LeagueVolunteerSelectionPage {
     value: (stored) => ticksIn(stored),
     isFinal: (stored) => !sameCode(stored[stored.step === 'final' ? 'Verify_Edit' : 'Edit'], 1),
     overtaken: 'Already Data Saved',
-    show: (stored, step) => (step ? this.take(stored) : this.list.know(stored.step, stored)),
+    show: (stored) => this.take(stored),
   });
 
   constructor() {
@@ -70,7 +70,7 @@ export default class LeagueVolunteerSelectionPage {
       this.step.set('final');
       this.rows.set([]);
       this.ticks.set([]);
-      return this.list.read(undefined);
+      return this.list.read();
     },
   );
 
@@ -97,7 +97,7 @@ export default class LeagueVolunteerSelectionPage {
   protected readonly toCandidates = async () => {
     if (!(await this.alertService.mayLeave(this.isUnsaved()))) return;
     const answer = await this.readCandidates();
-    if (answer?.dataStatus) this.list.know('selection', { ...answer, step: 'selection' });
+    if (answer?.dataStatus) this.list.show({ ...answer, step: 'selection' });
     else this.alertService.refused(answer);
   };
 
@@ -106,7 +106,7 @@ export default class LeagueVolunteerSelectionPage {
     if (!ticks.length) return this.alertService.error(NOBODY);
     if (!(await this.list.replace(ticks, (stored) => this.send(stored, ticks)))) return;
     this.hasTicked = false;
-    if (this.step() === 'selection') void this.list.read(undefined);
+    if (this.step() === 'selection') void this.list.read();
     else if (this.isInView()) await this.nav.navigateBack(this.hub);
   };
 
