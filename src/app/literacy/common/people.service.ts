@@ -15,8 +15,6 @@ export interface People {
   name: string;
   phone: string;
   age: string;
-  /** It is no birthday: two people of one name may have it. */
-  isAge?: boolean;
   /** The server's rows of the record's school, undefined when they can't be had. */
   listed: (record: Row) => Promise<readonly Row[] | undefined>;
   post: (record: Row) => Promise<ResponseEnvelope | undefined>;
@@ -47,7 +45,7 @@ export class PeopleService {
       {
         rows: () => this.listed(people, person, record),
         id,
-        isSent: (row, { who: [name, born] }) => whoIn(row, people).slice(0, 2).join() === [name, born].join(),
+        isSent: (row, { who }) => whoIn(row, people).join() === who.join(),
         entered: record,
         post: () => post(record),
         correct: (row) => post({ ...record, [id]: row[id] }),
@@ -75,16 +73,19 @@ export class PeopleService {
     return person;
   }
 
-  /** The same name and birthday are the same person, whichever form they are entered in. */
-  private async kindOf({ key, name, age, isAge }: People, record: Row, [named, born, phone]: readonly string[]) {
+  /**
+   * The same name and birthday may be two people: where nobody knows the real day, many have the first one that the calendar
+   * offers.
+   */
+  private async kindOf({ key, name }: People, record: Row, [named, born, phone]: readonly string[]) {
     const kind = [key, named, born].join('/');
-    const earlier = isAge && (await this.unanswered.sent<{ record: { who: string[] } }>(kind));
+    const earlier = await this.unanswered.sent<{ record: { who: string[] } }>(kind);
     if (!earlier || earlier.record.who[2] === phone) return kind;
-    const text =
-      `${record[name]}, ${record[age]} years old, was sent before with another phone number, and no answer came. ` +
-      'Is this the same person?';
+    const own = `${kind}/${phone}`;
+    if (await this.unanswered.sent(own)) return own;
+    const text = `${record[name]} was sent before with another phone number, and no answer came. Is this the same person?`;
     const isSame = await this.alertService.confirm('Sent before', text, 'Yes', 'No', { backdropDismiss: false });
-    return isSame ? kind : `${kind}/${phone}`;
+    return isSame ? kind : own;
   }
 }
 

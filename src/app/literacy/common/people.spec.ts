@@ -9,21 +9,22 @@ import { People, PeopleService } from './people.service';
 
 describe('Somebody whose answer got lost, entered anew with another phone number,', () => {
   it.each([
-    ['is the same person by the birthday', '1985-03-05', undefined, ['62']],
-    ['is the same one by the age if the user says so', 41, true, ['62']],
-    ['is somebody else if not', 41, false, ['61', '62']],
-  ])('%s', async (_, born, saysSame, phones) => {
-    const confirm = vi.fn(async () => !!saysSame);
+    ['is the same person if the user says so', true, true, ['62']],
+    ['is somebody else if not', false, true, ['61', '62']],
+    ['is somebody else also where the first one never arrived', false, false, ['62', '61']],
+  ])('%s', async (_, isSame, arrives, phones) => {
+    const confirm = vi.fn(async () => isSame);
     TestBed.configureTestingModule({ providers: [testEnvironment, { provide: AlertService, useValue: { confirm } }] });
     TestBed.inject(UserSessionService).create({ ulor_username: 'teacher-1' });
     await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: false });
+    const born = '1986-01-01';
     const server: Row[] = [{ id: 1, name: 'Kannan', born, phone: '60' }];
     let [isAnswered, isBusy] = [false, false];
     const people: People = {
       ...{ key: 'learners', id: 'id', school: 'school', name: 'name', phone: 'phone', age: 'born' },
-      isAge: saysSame !== undefined,
       listed: async () => (isBusy ? [] : structuredClone(server)),
       post: async (record) => {
+        if (!arrives && !isAnswered) return undefined;
         if (record['id']) server[record['id'] - 1] = record;
         else server.push({ ...record, id: server.length + 1 });
         return isAnswered ? { dataStatus: true } : undefined;
@@ -34,9 +35,11 @@ describe('Somebody whose answer got lost, entered anew with another phone number
     await enter('61');
     isBusy = true;
     await enter('61');
-    [isAnswered, isBusy] = [true, false];
+    [isAnswered, isBusy] = [isSame, false];
     await enter('62');
+    isAnswered = true;
+    if (!isSame) for (const phone of ['62', '61']) await enter(phone);
     expect(server.slice(1).map(({ phone }) => phone)).toEqual(phones);
-    expect(confirm).toHaveBeenCalledTimes(saysSame === undefined ? 0 : 1);
+    expect(confirm).toHaveBeenCalledTimes(1);
   });
 });

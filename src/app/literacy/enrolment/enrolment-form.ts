@@ -203,7 +203,6 @@ export abstract class EnrolmentForm {
       name,
       phone,
       age: 'AGE',
-      isAge: true,
       listed: async ({ SchlID }) => {
         const answer = await listed(SchlID, set);
         return answer && rowsWithin(answer.result?.[records]);
