@@ -367,8 +367,10 @@ test('marks that were left open overnight are not sent for the new day', async (
   await page.getByRole('button', { name: 'Murugan: P' }).click();
   await fill(page, { Session: 'Evening' });
   await page.clock.setFixedTime(Date.now() + 24 * 60 * 60 * 1000);
+  sandbox.answerNext('/GetvolunteerAttentnance', { body: { dataStatus: false, message: 'Busy' } });
   await page.getByRole('button', { name: 'Submit' }).click();
   await message(page, 'A new day has begun. Please mark the attendance again.');
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('button', { name: 'Murugan: P' })).toBeVisible();
   expect(sandbox.of(literacyCentres).session).toBeUndefined();
 

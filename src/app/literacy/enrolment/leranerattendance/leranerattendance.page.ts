@@ -54,7 +54,11 @@ export default class LeranerattendancePage {
 
   protected readonly attendance = new EditedRecord<void, ResponseEnvelope<SessionAnswer>>({
     name: () => `literacy-session/${this.day()}`,
-    ask: () => this.ask(),
+    ask: async () => {
+      const answer = await this.ask();
+      // Yesterday's marks don't stay for a new day that the server tells nothing of.
+      return answer?.result || this.day() === today() ? answer : undefined;
+    },
     value: ({ result }) => decidedIn(sessionIn(result)),
     isFinal: (answer) => isClosed(countsIn(answer)),
     overtaken: 'Already Data Saved',
@@ -71,10 +75,10 @@ export default class LeranerattendancePage {
   );
 
   private show(answer: SessionAnswer | undefined) {
-    this.day.set(today());
     const [centre] = rowsWithin(answer?.Volunteer_data);
     const [counts] = rowsWithin(answer?.Attentance_data);
     if (!centre || !counts) return;
+    this.day.set(today());
     const { batch, learners, isVolunteerPresent } = sessionIn(answer);
     this.isMarked.set(false);
     this.centre.set(centre);
