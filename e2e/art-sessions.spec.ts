@@ -1,6 +1,6 @@
 import { artSessions } from '../sandbox/art/art-sessions.ts';
 import { day } from '../sandbox/department/dates.ts';
-import { expect, logIn, open, pressBack, test } from './app.ts';
+import { expect, leaveSaving, logIn, open, pressBack, test } from './app.ts';
 import type { Page } from '@playwright/test';
 
 const RESOURCE_PERSON = '1017';
@@ -76,6 +76,31 @@ test('a session that another phone has ended is not rated again', async ({ page,
   await expect(page.getByRole('button', { name: 'start' }).first()).toBeVisible();
   await expect(page.getByRole('button', { name: /^end/, disabled: false })).toHaveCount(0);
   expect(data.ratings).toEqual([]);
+});
+
+test('stars that are changed while the first ones are still being sent are told not to count', async ({
+  page,
+  sandbox,
+}) => {
+  const data = sandbox.of(artSessions);
+  data.art.batches[0]['Day'] = String(new Date().getDay());
+  data.sessions.push({ id: 70, group_id: 501, StartStatus: 1, EndStatus: 0, date: day() });
+  await page.clock.install();
+  await enter(page, RESOURCE_PERSON, '/tabs/my-session-detail');
+  const rate = async (stars: string) => {
+    await page.getByRole('button', { name: /^end/, disabled: false }).click();
+    await page.getByRole('button', { name: 'Next' }).click();
+    await page.getByRole('button', { name: stars }).first().click();
+    await page.getByRole('button', { name: 'Submit' }).click();
+  };
+  const arrive = sandbox.hold('/ArpStudRating');
+  await rate('2 of 5');
+  await leaveSaving(page);
+  await open(page, '/tabs/my-session-detail');
+  await rate('5 of 5');
+  arrive();
+  await message(page, 'Your first answers had arrived already');
+  expect(data.ratings.filter(({ Rating }) => Rating)).toMatchObject([{ Rating: 2 }]);
 });
 
 test('the head master gets a password, or hears why not', async ({ page, sandbox }) => {

@@ -99,7 +99,7 @@ export default class SessionSummaryPage {
     else if (answer !== LEFT_AT_THAT) return this.alertService.refused(answer);
     if (row !== this.row()) return; // another session was opened meanwhile
     this.isUnsaved.set(false);
-    this.attendancePercent.set(Math.round((rated / pupils.length) * 100));
+    if (answer.dataStatus) this.attendancePercent.set(Math.round((rated / pupils.length) * 100));
     if (this.isInView()) await this.toOtp();
     this.view.set('summary'); // whoever comes back finds no stars to send again
   };

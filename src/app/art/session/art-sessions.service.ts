@@ -3,7 +3,7 @@ import type { ArtCourseMaterial, ArtGroupUpload, ArtPupilRating, ArtSessionGroup
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
-import { UnansweredService } from '../../core/http/unanswered.service';
+import { FIRST_COUNTS, UnansweredService } from '../../core/http/unanswered.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { today } from '../../core/ui/day';
@@ -51,7 +51,10 @@ export class ArtSessionsService {
   rate(row: ArtSessionGroup, records: ArtPupilRating[]): Promise<ResponseEnvelope | undefined> {
     const kind = `artRatings/${row.IndexId}`;
     return this.unanswered.inTurn(kind, records, async () => {
-      if (await this.isRated(row)) return { dataStatus: true };
+      if (await this.isRated(row)) {
+        this.alertService.warning(FIRST_COUNTS, 4000);
+        return LEFT_AT_THAT;
+      }
       const answer = await this.sendOnce(kind, () => this.ulorService.ArpStudRating({ records }));
       if (!answer?.dataStatus && answer !== LEFT_AT_THAT) return answer;
       await this.store.update<Code[]>(RATED, (rated) => [...(rated ?? []), row.IndexId]);
