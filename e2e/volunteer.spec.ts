@@ -301,3 +301,25 @@ test('the older visit is sent once, then the centre’s pupils are marked', asyn
   const [year, month, day] = new Date(now + 24 * 60 * 60 * 1000).toLocaleDateString('sv').split('-');
   expect(summaries).toMatchObject([{ EHVBM_SK: '70101', ETotal: 16, EDate: `${day}-${month}-${year}` }]);
 });
+
+test('a centre whose marks arrive late does not hold up the next one', async ({ page, sandbox }) => {
+  const { marks, summaries } = sandbox.of(olderVisits);
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  const openCentre = (id: number) =>
+    open(page, `/tabs/teacher/student-attendance;searchTxt=${id};volunteerId=${id};details=volunteer`);
+  await page.clock.install();
+  await openScheme(page);
+  await openCentre(70101);
+  const arrive = sandbox.hold('graphql/endpoint3');
+  await save.click();
+  await leaveSaving(page);
+  await openCentre(70102);
+  sandbox.answerNext('graphql/endpoint3', 'lose');
+  await save.click();
+  await expect(page.getByText('1 of 16 pupils are not stored yet')).toBeVisible();
+  arrive();
+  await expect.poll(() => summaries.length).toBe(1);
+  await save.click();
+  await expect.poll(() => summaries.length).toBe(2);
+  expect(marks.size).toBe(32);
+});
