@@ -186,7 +186,11 @@ test('referred children are surveyed without a school, a duplicate only once it 
   await expect(page.getByRole('button', { name: 'Submit' })).toHaveCount(0);
 });
 
-test('what another phone has saved meanwhile is shown, not overwritten', async ({ page, sandbox, otherPhone }) => {
+test('what another phone has saved meanwhile is replaced only if the user says so', async ({
+  page,
+  sandbox,
+  otherPhone,
+}) => {
   const { records } = sandbox.of(questionnaires);
   const [child] = sandbox.of(children).listed;
   const query = { Id: '5', school: '4101', studentDetails: JSON.stringify(child) };
@@ -199,9 +203,12 @@ test('what another phone has saved meanwhile is shown, not overwritten', async (
   await submit(page);
   await expect(page.getByText('Inserted Successfully')).toBeVisible();
   await submit(otherPhone);
-  await expect(otherPhone.getByText('Saved from another phone')).toBeVisible();
-  await expect(otherPhone.getByRole('button', { name: 'Reason for drop-out, Sibling Care' })).toBeVisible();
+  const question = otherPhone.getByRole('alertdialog');
+  await expect(question).toContainText(`${child.student_name}: Which entry counts?`);
   expect(records).toMatchObject([{ DrpOutRsn: { label: 'Sibling Care' } }]);
+  await question.getByRole('button', { name: 'The new one' }).click();
+  await expect(otherPhone.getByText('Updated Successfully')).toBeVisible();
+  expect(records).toMatchObject([{ DrpOutRsn: { label: 'Rag Pickers' } }]);
 });
 
 test('a survey without an answer is sent again only if the user wants, when the server can not tell', async ({

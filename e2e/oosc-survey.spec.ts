@@ -109,7 +109,11 @@ test('nothing is saved over a survey that could not be read', async ({ page, san
   await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
 });
 
-test('what another phone has saved meanwhile is shown, not overwritten', async ({ page, sandbox, otherPhone }) => {
+test('what another phone has saved meanwhile is shown if the user wants, not overwritten', async ({
+  page,
+  sandbox,
+  otherPhone,
+}) => {
   const { surveys } = sandbox.of(children);
   const address = (phone: Page) => phone.getByRole('textbox', { name: '5. Address of the Establishment' });
   const fill = async (phone: Page, text: string) => {
@@ -128,7 +132,7 @@ test('what another phone has saved meanwhile is shown, not overwritten', async (
   await tap(page, 'Submit');
   await expect(page.getByText('Inserted Successfully')).toBeVisible();
   await tap(otherPhone, 'Submit');
-  await expect(otherPhone.getByText('Saved from another phone')).toBeVisible();
+  await tap(otherPhone, 'The earlier one');
   await expect(address(otherPhone)).toHaveValue('Mill Road');
   expect(surveys).toHaveLength(before + 1);
 

@@ -4,7 +4,7 @@ import { clusterMeetings } from '../sandbox/training/crc.ts';
 import { trainingFeedback } from '../sandbox/training/feedback.ts';
 import { nominations } from '../sandbox/training/nominations.ts';
 import { trainingSessions } from '../sandbox/training/sessions.ts';
-import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pickDay, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pickDay, tap, test } from './app.ts';
 
 const SCHOOL = '90010200301';
 
@@ -118,7 +118,10 @@ test.describe('elsewhere in the world', () => {
   });
 });
 
-test('a session that another phone has opened meanwhile is shown, not overwritten', async ({ page, sandbox }) => {
+test('a session that another phone has opened meanwhile is shown if the trainer wants, not overwritten', async ({
+  page,
+  sandbox,
+}) => {
   const session = sandbox.of(trainingSessions).sessions.at(-1)!;
   session['Status'] = 'Completed';
   await enter(page, '9001', 'OTP', 'Generate OTP');
@@ -129,7 +132,7 @@ test('a session that another phone has opened meanwhile is shown, not overwritte
   await udise(page).fill(SCHOOL);
   session['Status'] = 'Pending';
   await submitSession(page);
-  await expect(page.getByText('Saved from another phone meanwhile')).toBeVisible();
+  await tap(page, 'The earlier one');
   await expect(page.getByRole('textbox', { name: 'Name of Location' })).toHaveValue(session['VenueLocation']);
   expect(session['PgrmDuration']).toBe('2');
 });

@@ -4,6 +4,7 @@ import type { InternshipPupil, InternshipRecord, InternshipVisit } from '../../c
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { EditedRecord } from '../../core/http/edited-record';
 import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
@@ -99,6 +100,7 @@ export default class VocIndustrialVisitPage {
     name: ({ visit, date }) => `internship/${date}/${visit?.sprwise_idx_id}`,
     ask: ({ visit, date }) => this.ulorService.vocStuList(visit?.visit_idx_id, visit?.sprwise_idx_id, date),
     value: (answer, { half }) => contentOf(rowsOf(answer)[0] ?? {}, rowsOf(answer), half),
+    overtaken: OVERTAKEN, // opened without its pupils, the form can't count
     show: (answer) => this.show(answer),
   });
 

@@ -20,6 +20,8 @@ describe('What several phones edit', () => {
   /** In the place of the next readings. */
   let readings: (ResponseEnvelope | undefined)[];
   let said: string[];
+  /** To the questions which entry counts. */
+  let isNewChosen: boolean[];
 
   const ask = async (): Promise<ResponseEnvelope<Answer[]> | undefined> =>
     readings.length ? readings.shift() : { dataStatus: true, result: structuredClone(server) };
@@ -29,8 +31,10 @@ describe('What several phones edit', () => {
     server = [{ id: 1, text: 'old' }];
     readings = [];
     said = [];
+    isNewChosen = [];
     const alertService = {
       warning: say,
+      confirm: async () => isNewChosen.shift(),
       outcome: ({ dataStatus }: ResponseEnvelope) => say('Saved successfully') && !!dataStatus,
       refused: (answer: ResponseEnvelope | undefined, failed: string) => say(answer?.message ?? failed),
     };
@@ -114,6 +118,33 @@ describe('What several phones edit', () => {
         return page;
       },
       { shown: 'newer', stored: 'newer' },
+    ],
+    [
+      'what was filled in while the server named nothing gives way only if the user says so',
+      async () => {
+        isNewChosen = [false, true];
+        readings = [BUSY];
+        const first = await open();
+        await first.save('new');
+        expect([first.shown, server[0].text]).toEqual(['old', 'old']);
+        readings = [BUSY];
+        const page = await open();
+        await page.save('newer');
+        return page;
+      },
+      { shown: 'newer', stored: 'newer' },
+    ],
+    [
+      'nor does what this phone has sent earlier',
+      async () => {
+        isNewChosen = [false];
+        await (await open()).save('new');
+        readings = [BUSY];
+        const page = await open();
+        await page.save('newer');
+        return page;
+      },
+      { shown: 'new', stored: 'new' },
     ],
     [
       'another phone was faster',

@@ -27,8 +27,10 @@ interface Asked<Choice, Answer> {
   name: (choice: Choice) => string;
   /** What the server has stands in the answer's `result`. */
   ask: (choice: Choice) => Promise<Answer | undefined>;
-  /** Said where another phone was faster. */
+  /** Said where another phone was faster: its record counts. Without it, who has filled in an empty form is asked. */
   overtaken?: string;
+  /** Named in that question, which may come up over the next one's form. */
+  whose?: (choice: Choice) => string | null | undefined;
   /**
    * Right before a save the server names nothing any more. As a rule that isn't believed: it may only be busy. Where a record
    * does end, this asks the user whether to make a new one.
@@ -39,6 +41,7 @@ interface Asked<Choice, Answer> {
 interface ListEditing<Choice, Answer, Row> extends Asked<Choice, Answer>, RowRules<Row> {
   rows: (answer: Answer, choice: Choice) => readonly Row[];
   show: (rows: readonly Row[], answer: Answer, choice: Choice) => unknown;
+  isForm?: boolean;
 }
 
 interface RecordEditing<Choice, Answer> extends Asked<Choice, Answer> {
@@ -58,6 +61,8 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
   private readonly turns = inject(SaveTurns);
   protected readonly alertService = inject(AlertService);
   private shown?: Answer;
+  /** What this phone had sent before a form stayed empty: it may be there, but the user hasn't seen it. */
+  private missed: readonly string[] = [];
 
   constructor(private readonly how: ListEditing<Choice, Answer, Row>) {
     super(how.ask, (answer, choice) => this.reveal(how.rows(answer, choice), answer, choice));
@@ -65,6 +70,7 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
 
   private reveal(rows: readonly Row[], answer: Answer, choice: Choice) {
     this.shown = answer;
+    this.missed = this.mayAsk(answer) ? this.sentOf(this.how.name(choice)) : [];
     this.how.show(rows, answer, choice);
   }
 
@@ -87,7 +93,7 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
   }
 
   protected async send(own: readonly Row[], post: (rows: Row[], stored: Answer) => Promise<boolean>): Promise<boolean> {
-    const { latest, shown } = this;
+    const { latest, shown, missed } = this;
     if (!latest || !shown) return false;
     const { choice } = latest;
     const name = this.how.name(choice);
@@ -97,14 +103,18 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
       const textOf = (row: Row) => `${name}/${valueText([this.how.id(row), this.how.value(row)])}`;
       const isSent = (row: Row) => this.turns.sent.has(textOf(row));
       const known = new Set(this.how.rows(shown, choice).map(textOf));
-      const isSeen = (row: Row) => isEmpty(stored) || known.has(textOf(row)) || isSent(row);
-      const { rows, unseen } = this.merge(own, this.how.rows(stored, choice), textOf, isSeen);
-      if (unseen.length) {
-        const { overtaken = OVERTAKEN } = this.how;
-        this.alertService.warning(unseen.every(isSent) ? FIRST_COUNTS : overtaken, 4000);
-        if (this.latest === latest) this.reveal(rows, stored, choice);
+      const isSeen = (row: Row) =>
+        isEmpty(stored) || known.has(textOf(row)) || (isSent(row) && !missed.includes(textOf(row)));
+      const { rows: merged, unseen } = this.merge(own, this.how.rows(stored, choice), textOf, isSeen);
+      const { isFinal, overtaken = OVERTAKEN } = this.how;
+      const isAsked = this.mayAsk(shown) && !unseen.some((row) => isFinal?.(row));
+      if (unseen.length && !(isAsked && (await this.isNewChosen(choice)))) {
+        if (!isAsked) this.alertService.warning(unseen.every(isSent) ? FIRST_COUNTS : overtaken, 4000);
+        if (this.latest === latest) this.reveal(merged, stored, choice);
         return false;
       }
+      if (unseen.length && this.latest === latest) this.shown = stored; // not asked again when the save fails
+      const rows = unseen.length ? [...own] : merged;
       const earlier = this.sentOf(name);
       const sent = rows.map(textOf);
       for (const text of sent) this.turns.sent.add(text); // it may arrive, whatever comes back
@@ -113,6 +123,17 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
       if (isAccepted) for (const text of earlier) if (!sent.includes(text)) this.turns.sent.delete(text);
       return isAccepted;
     });
+  }
+
+  /** The user has filled in an empty form: too much to drop it unasked, as the marks of a list are. */
+  private mayAsk(shown: Answer): boolean {
+    return !!this.how.isForm && !this.how.overtaken && isEmpty(shown);
+  }
+
+  private isNewChosen(choice: Choice): Promise<boolean> {
+    const question = [this.how.whose?.(choice), 'Which entry counts?'].filter(Boolean).join(': ');
+    const text = 'The server has an earlier one, which the form did not show.';
+    return this.alertService.confirm(question, text, 'The new one', 'The earlier one', { backdropDismiss: false });
   }
 
   /** What the server has right before a save. Nothing where that can't be known, or the user gives up. */
@@ -168,6 +189,7 @@ export class EditedRecord<Choice, Answer extends ResponseEnvelope<unknown>> exte
       ...asked,
       rows: (answer, choice) => [{ value: value(answer, choice), isFinal: isFinal?.(answer) }],
       show: (_, answer, choice) => show(answer, choice),
+      isForm: true,
       id: () => '',
       value: (record) => record.value,
       isChanged: () => true,

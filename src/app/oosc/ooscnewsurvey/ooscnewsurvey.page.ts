@@ -76,6 +76,7 @@ export default class OoscnewsurveyPage {
     ask: (opened) => this.ask(opened),
     value: (answer) => contentOf(rowsOf(answer)[0] ?? {}),
     show: (answer) => this.showForm(rowsOf(answer)[0]),
+    whose: ({ pupil }) => pupil.student_name,
   });
 
   constructor() {

@@ -139,6 +139,7 @@ export default class OoscquestionsPage {
         value: (answer) => contentOf(rowsOf(answer)[0] ?? {}, child),
         show: (answer) => this.show(opened, rowsOf(answer)[0]),
         overtaken: isNew(child) ? TAKEN : undefined,
+        whose: () => child.row.student_name ?? opened.form.given()['StudentName'],
       });
     const opened: OpenQuestionnaire = {
       ...openForm(child, this.session.teacher_id(), this.session.district_id()),
