@@ -31,7 +31,6 @@ const pupils = (page: Page) => page.getByRole('listitem').filter({ has: page.loc
 
 async function typeTime(page: Page, index: number, seconds: string, fraction: string) {
   await pupils(page).nth(index).locator('.pupil').click();
-  await expect(page.locator('app-who input').first()).toBeFocused(); // what is typed sooner lands there
   await page.getByLabel('Seconds', { exact: true }).fill(seconds);
   await page.getByLabel('Milliseconds').fill(fraction);
 }

@@ -203,9 +203,10 @@ export default class SportsNewstudentsPage {
     afterNextRender({ read: scroll }, { injector: this.injector });
   }
 
-  /** The result can be typed at once. */
+  /** The result can be typed at once. Who has tapped another of the fields by then stays there. */
   private async focusField() {
-    (await this.firstField()?.getInputElement())?.focus({ preventScroll: true });
+    const field = await this.firstField()?.getInputElement();
+    if (!field?.closest('app-who')?.contains(document.activeElement)) field?.focus({ preventScroll: true });
   }
 
   // The result, or why there is none
