@@ -3,20 +3,24 @@ import { expect, logIn } from './app.ts';
 
 export const TEACHER = '1002';
 
+/** The menu is there; a question may lie over it already. */
+const menuOpened = (page: Page) =>
+  expect(page.getByRole('heading', { name: 'Menu', includeHidden: true })).toBeVisible();
+
 /** With a text, the dashboard must say it first. */
 export async function openMenu(page: Page, seen?: string) {
   await logIn(page, TEACHER);
   if (seen) await expect(page.getByText(seen)).toBeVisible();
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
-  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+  await menuOpened(page);
 }
 
 /** The app is closed and opened again, with the login that it has. */
 export async function returnToMenu(page: Page) {
   await page.reload();
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
-  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+  await menuOpened(page);
 }
 
 /** The app has just logged out, and still tidies the device: a fresh load would cut that short. */
