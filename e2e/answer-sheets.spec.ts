@@ -112,7 +112,7 @@ test('photos taken without network are read with it, and leave the device only o
   // Another section's page leaves them alone.
   await goBack(page);
   await open(page, '/tabs/sumative-manual-ocr?selectedSec=B');
-  await expect(page.locator('dl')).toContainText(/Section\s*B/);
+  await expect(page.getByRole('definition').filter({ hasText: /^B$/ })).toBeVisible();
   await page.context().setOffline(false);
   await expect(page.getByText('Network status changed to online')).toBeVisible();
   await goBack(page);
