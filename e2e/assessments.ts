@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, logIn } from './app.ts';
 
 export const TEACHER = '1002';
@@ -47,12 +47,13 @@ export async function answerLevel(page: Page) {
     await group.getByRole('radio').first().click();
 }
 
-/** Done when the page shows something else. Two pupils may be asked the very same. */
-export async function submitLevel(page: Page) {
+/** Done when the page shows something else, or says why it doesn't. Two pupils may be asked the very same. */
+export async function submitLevel(page: Page, refusal?: Locator) {
   const shown = async () => page.url() + (await onPage(page, 'app-questions').allInnerTexts()).join();
   const before = await shown();
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-  await expect(async () => expect(await shown()).not.toBe(before)).toPass();
+  const wentOn = async () => (await refusal?.isVisible()) || (await shown()) !== before;
+  await expect(async () => expect(await wentOn()).toBe(true)).toPass();
 }
 
 export async function chooseReason(page: Page, reason: string) {

@@ -89,8 +89,7 @@ test('a refused batch is told, stays on the device and goes out with the next tr
   const refusal = page.getByText('The window is closed');
   while (!(await refusal.isVisible())) {
     await answerLevel(page);
-    await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
-    await page.waitForTimeout(200); // for the next level, or the refusal
+    await submitLevel(page, refusal);
   }
   expect(await pupilOnPage(page)).toBe(pupils[3]);
   await goBack(page); // nothing is lost, and so nothing asked
