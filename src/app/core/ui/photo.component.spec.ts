@@ -4,6 +4,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { testEnvironment } from '../../../testing/environment';
+import { CameraService } from '../device/camera.service';
 import { FilesService } from '../device/files.service';
 import { refusalOf } from './file-rule';
 import './icons';
@@ -14,7 +15,7 @@ import { UI } from './ui';
   imports: [UI],
   template: `
     <app-page heading="Visit">
-      <app-photo gallery [formControl]="photo" [send]="send" />
+      <app-photo camera gallery [formControl]="photo" [send]="send" />
       <app-action [run]="save">Save</app-action>
     </app-page>
   `,
@@ -30,13 +31,14 @@ describe('A photo field', () => {
   let fixture: ComponentFixture<VisitPage>;
   let page: VisitPage;
   let next: File;
+  let photo: PromiseWithResolvers<File | undefined>;
   const tap = async (selector: string) => {
     await vi.waitFor(() => fixture.nativeElement.querySelector(selector).click()); // it may not be drawn yet
     await new Promise((resolve) => setTimeout(resolve));
   };
   const choose = (name: string) => {
     next = new File(['x'], name);
-    return tap('.ways button');
+    return tap('.ways button:last-child');
   };
   const arrive = async (name: string, key?: string) => {
     page.arrive[name](key);
@@ -44,12 +46,14 @@ describe('A photo field', () => {
   };
 
   beforeEach(async () => {
+    photo = Promise.withResolvers();
     TestBed.configureTestingModule({
       providers: [
         testEnvironment,
         provideHttpClient(),
         provideIonicAngular({ mode: 'md' }),
         { provide: FilesService, useValue: { choose: async () => next } },
+        { provide: CameraService, useValue: { takePhoto: () => photo.promise } },
       ],
     });
     fixture = TestBed.createComponent(VisitPage);
@@ -79,6 +83,22 @@ describe('A photo field', () => {
     page.save.mockImplementation(() => expect(page.photo.value).toBe('key 1'));
     await arrive('first.jpg', 'key 1');
     expect(page.save).toHaveBeenCalledOnce();
+  });
+
+  it('lets a save wait for the camera, whether it gives a photo or not', async () => {
+    await tap('.ways button');
+    await tap('app-action ion-button');
+    photo.resolve(new File(['x'], 'visit.jpg'));
+    await vi.waitFor(() => expect(page.arrive).toHaveProperty(['visit.jpg']));
+    expect(page.save).not.toHaveBeenCalled();
+    await arrive('visit.jpg', 'key 1');
+    expect(page.save).toHaveBeenCalledOnce();
+
+    photo = Promise.withResolvers();
+    await tap('.ways button');
+    await tap('app-action ion-button');
+    photo.resolve(undefined);
+    await vi.waitFor(() => expect(page.save).toHaveBeenCalledTimes(2));
   });
 
   it('lets no save wait for a file that another one has replaced', async () => {

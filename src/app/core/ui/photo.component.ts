@@ -77,7 +77,7 @@ interface ChosenFile {
     @if (!disabled() && !(once() && shown())) {
       <div class="ways">
         @if (camera(); as rule) {
-          <button type="button" class="app-control" (click)="take(cameraService.takePhoto(rule), rule)">
+          <button type="button" class="app-control" (click)="photograph(rule)">
             <ion-icon name="camera" aria-hidden="true" />
             {{ cameraText() }}
           </button>
@@ -196,7 +196,7 @@ interface ChosenFile {
   host: { role: 'group', '[attr.aria-label]': 'label?.()' },
 })
 export class PhotoComponent extends ValueControl<string> implements OnDestroy {
-  protected readonly cameraService = inject(CameraService);
+  private readonly cameraService = inject(CameraService);
   private readonly files = inject(FilesService);
   private readonly uploadService = inject(UploadService);
   private readonly alertService = inject(AlertService);
@@ -256,6 +256,12 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   protected choose({ types, accept }: FileRule) {
     return this.files.choose(accept ?? types?.map((type) => `.${type}`).join() ?? '');
+  }
+
+  /** The action buttons wait while the phone still works on the photo, too. */
+  protected photograph(rule: FileRule) {
+    const taken = this.take(this.cameraService.takePhoto(rule), rule).then(() => true);
+    this.transfers.start({ form: this.form }, taken, () => undefined);
   }
 
   protected async take(choice: Promise<File | undefined>, rule: FileRule) {
