@@ -250,6 +250,7 @@ test('what was typed outlives a failed refresh and the settings, and a wrong fil
   await page.getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByRole('button', { name: 'File', exact: true })).toBeFocused();
   await chooseFile(page, 'plan.png', readFileSync('sandbox/media/answer-sheet.png'));
+  await expect(page.getByRole('button', { name: 'Delete' })).toBeVisible(); // it has arrived
   await page.getByRole('button', { name: 'View', exact: true }).click();
   await expect(page.getByRole('img', { name: 'Picture' })).toBeVisible();
   await expect(page.getByRole('link', { name: 'Picture' })).toHaveCount(0);
