@@ -109,7 +109,10 @@ test('a newer version lets nobody go on', async ({ page, sandbox }) => {
     body: { data: { getMobileversion: { Version: '3.10.0', release_notes: 'Faster lists' } } },
   });
   const answerYear = sandbox.hold('/GetAcYear');
+  const answerVersion = sandbox.hold('/graphql/endpoint7');
   await logIn(page, '90010200301');
+  await expect(page.getByRole('button', { name: 'Close' })).toBeVisible();
+  answerVersion(); // the question comes over the film, and a logout closes both
   const alert = page.getByRole('alertdialog');
   await expect(alert).toContainText('Latest Version Is Available. Please Update! (V 3.10.0)');
   await expect(alert).toContainText('Faster lists');

@@ -3,8 +3,12 @@ const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover, ion-action-she
 /** The dialogs that are open over the page, toasts left aside. */
 export const openOverlays = () => [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)];
 
-export function closeOverlays() {
-  for (const overlay of openOverlays()) void overlay.dismiss();
+export async function closeOverlays() {
+  await Promise.all(openOverlays().map((overlay) => overlay.dismiss()));
+  if (openOverlays().length) return;
+  // When several close at once, Ionic leaves the page below hidden from screen readers.
+  document.querySelector('ion-app > ion-router-outlet')?.removeAttribute('aria-hidden');
+  document.body.classList.remove('backdrop-no-scroll');
 }
 
 /** Until the login page is there, the one that goes takes no more taps. */

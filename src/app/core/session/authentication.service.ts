@@ -66,7 +66,7 @@ export class AuthenticationService {
     this.store.clear({ keepUnsent });
     this.session.destroy();
     this.loading.dismissAll();
-    closeOverlays();
+    void closeOverlays();
     freezePages();
     this.nav.navigateRoot('/login');
   }
