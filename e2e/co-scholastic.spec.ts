@@ -102,14 +102,18 @@ test('a pupil rated again keeps the ratings that were not touched; a refusal kee
     .of(schools)
     .flatMap((school) => school.pupils)
     .find(({ user_id }) => user_id === pupil)!;
-  const read = page.waitForResponse(/saved_colastic_scores/);
+  const [atOpening, beforeSave] = [1, 2].map(() => sandbox.hold('/saved_colastic_scores'));
   await open(page, `/tabs/co-scholastic-edit-student?id=${id}`);
   const chosen = page.getByRole('group', { name: 'Life Skills' }).getByRole('button', { pressed: true });
   await expect(chosen).toHaveAccessibleName('3 of 5');
   await star(page, 'Life Skills', '5 of 5');
-  await read;
+  await star(page, 'Attitudes', '1 of 5');
   stored()[1].score = 4; // by another phone
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  const values = page.getByRole('group', { name: 'Attitudes' }).getByRole('button', { pressed: true });
+  atOpening();
+  await expect(values).toHaveAccessibleName('4 of 5');
+  beforeSave();
   await expect(page.getByText('Saved from another phone meanwhile. Please check.')).toBeVisible();
   await expect(chosen).toHaveAccessibleName('5 of 5');
 

@@ -94,12 +94,15 @@ export default class CoScholasticEditStudentPage {
     const waiting = (await this.queue.rows('remaingusercolastic')).some((row) => !row.isPost && samePupil(row, pupil));
     if (waiting || !this.network.isOnline()) return false; // what the server has is older, or can't be known
     const academic_id = this.apiService.getacadamic_yearid();
+    const before = this.known(); // not what an earlier reading brings meanwhile: the user may not have seen that
     const answer = await this.apiService.getColastic_Submit_Data({ student_id: user_id, assess_id, academic_id });
     if (!accepted(answer)) return false;
-    const [before, now] = [this.known(), [...parsedList(answer.record), ...this.known()]];
+    const now = [...parsedList(answer.record), ...this.known()];
     const changed = this.skills().filter((own) => ratingOf(own, now) !== ratingOf(own, before));
     this.known.set(now);
-    this.given.update((given) => given.filter((own) => !changed.some((skill) => ratingOf(skill, [own]) !== undefined)));
+    const given = this.given().filter((own) => !changed.some((skill) => ratingOf(skill, [own]) !== undefined));
+    if (given.length < this.given().length) this.alertService.overtaken(); // also when the first reading comes late
+    this.given.set(given);
     return changed.length > 0;
   }
 
