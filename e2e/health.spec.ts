@@ -313,25 +313,29 @@ test('what another phone has saved meanwhile is shown, not overwritten, and a re
     await expect(choice(page, 'Absent')).toBeChecked();
     await goBack(page);
   }
-  // A screening that waited for the network: who has made it decides.
-  const row = page.getByRole('listitem').filter({ hasText: 'Devi P' });
-  for (const phone of [page, otherPhone]) {
-    await phone.getByRole('button', { name: 'Devi P' }).first().click();
-    await choice(phone, 'The parents do not agree').click();
+  // A screening that waited, since nobody could tell what the server has: who has made it decides.
+  const noLine = () => page.context().setOffline(true);
+  const lostReading = () => sandbox.answerNext('GetStudHealthScrn', 'drop');
+  for (const [pupil, fail] of [['Devi P', noLine] as const, ['Mugilan V', lostReading] as const]) {
+    const row = page.getByRole('listitem').filter({ hasText: pupil });
+    for (const phone of [page, otherPhone]) {
+      await phone.getByRole('button', { name: pupil }).first().click();
+      await choice(phone, 'The parents do not agree').click();
+    }
+    await choice(otherPhone, 'Absent').click();
+    await submit(otherPhone);
+    await expect(otherPhone.getByRole('listitem').filter({ hasText: pupil })).toContainText('Screened');
+    await fail();
+    await submit(page);
+    await expect(page.getByText('Data Stored in Local')).toBeVisible();
+    await page.context().setOffline(false);
+    await row.getByRole('button', { name: 'Sync' }).click();
+    await page.getByRole('button', { name: 'Those of the other phone' }).click();
+    await expect(row.getByRole('button', { name: 'Sync' })).toHaveCount(0);
+    await row.getByRole('button', { name: pupil }).first().click();
+    await expect(choice(page, 'Absent')).toBeChecked();
+    await goBack(page);
   }
-  await page.context().setOffline(true);
-  await submit(page);
-  await expect(page.getByText('Data Stored in Local')).toBeVisible();
-  await page.context().setOffline(false);
-  await choice(otherPhone, 'Absent').click();
-  await submit(otherPhone);
-  await expect(otherPhone.getByRole('listitem').filter({ hasText: 'Devi P' })).toContainText('Screened');
-  await row.getByRole('button', { name: 'Sync' }).click();
-  await page.getByRole('button', { name: 'Those of the other phone' }).click();
-  await expect(row.getByRole('button', { name: 'Sync' })).toHaveCount(0);
-  await row.getByRole('button', { name: 'Devi P' }).first().click();
-  await expect(choice(page, 'Absent')).toBeChecked();
-  await goBack(page);
   sandbox.answerNext('HealthScrngStdntGet', { body: { dataStatus: false, message: 'The lists are being made' } });
   await page.getByRole('button', { name: 'Refresh' }).click();
   await expect(page.getByText('The lists are being made')).toBeVisible();

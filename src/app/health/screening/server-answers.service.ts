@@ -33,10 +33,10 @@ export class ServerAnswersService {
     return this.seen.send(recordOf(pupil), textOf(answers));
   }
 
-  /** Undefined when answers from before are out of reach. A refusal says nothing of another phone. */
+  /** Undefined when they can't be asked for. A refusal says nothing of another phone. */
   async standing(pupil: Code, answers: readonly SavedHealthAnswer[]): Promise<Standing | undefined> {
     const [saved, [first, ...sent]] = await Promise.all([this.read(pupil), this.seen.of(recordOf(pupil))]);
-    if (!saved) return first || sent.length ? undefined : 'toSend';
+    if (!saved) return undefined;
     const [there, own] = [textOf(saved), textOf(answers)];
     // Who had the same answers before is screened anew.
     if (there === own) return first !== own && sent.includes(own) ? 'arrived' : 'toSend';
