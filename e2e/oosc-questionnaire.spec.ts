@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
 import { questionnaires } from '../sandbox/oosc/questionnaire.ts';
-import { expect, logIn, open, tap, test } from './app.ts';
+import { expect, goBack, logIn, open, tap, test } from './app.ts';
 
 test.use({ geolocation: { latitude: 11, longitude: 78 }, permissions: ['geolocation'] });
 async function start(page: Page) {
@@ -184,6 +184,23 @@ test('referred children are surveyed without a school, a duplicate only once it 
   await card('Oviya R').getByRole('button', { name: 'Edit' }).click();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Submit' })).toHaveCount(0);
+});
+
+test('a survey that is refused once its form was left is not taken for the open one', async ({ page, sandbox }) => {
+  const [left, next] = sandbox.of(children).listed;
+  const openSurvey = (child: typeof left) =>
+    open(page, `/tabs/ooscquestions?${new URLSearchParams({ Id: '1', studentDetails: JSON.stringify(child) })}`);
+  await start(page);
+  await openSurvey(left);
+  await pick(page, 'Reason for drop-out', 'Sibling Care');
+  await addPhoto(page);
+  sandbox.answerNext('OOSCStudCUD', { body: { dataStatus: 0, message: 'Not today' } });
+  await submit(page, async () => {
+    await goBack(page);
+    await tap(page, 'Yes');
+    await openSurvey(next);
+  });
+  await expect(page.getByText(`${left.student_name}: Not today`)).toBeVisible();
 });
 
 test('what another phone has saved meanwhile is replaced only if the user says so', async ({

@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { Position, PositionService } from '../core/device/position.service';
 import { AlertService } from '../core/feedback/alert.service';
+import { ResponseEnvelope } from '../core/http/envelope';
 import { AnswerForm } from '../core/questions/answer-form';
 import { gapFinder } from '../core/questions/gap-finder';
 import { ofSession } from '../core/session/of-session';
@@ -11,8 +12,9 @@ import { inView } from '../core/ui/in-view';
 const WAIT = 10_000;
 
 /** A child's form, and where it was filled in. */
-interface Located {
+export interface Located {
   position?: Position;
+  childName(): unknown;
 }
 
 /**
@@ -31,6 +33,10 @@ export function saveWhenLocated() {
   const locate = async (form: Located, how: Parameters<PositionService['current']>[0]) => {
     form.position = (await positions.current(how)) ?? form.position;
   };
+  const isOpen = (form: Located) => form === latest && isInView();
+  /** Of a form that was left, so that nobody takes it for the open one. */
+  const named = (form: Located, problem: string) =>
+    isOpen(form) ? problem : `${form.childName() || 'The form that you have left'}: ${problem}`;
   return {
     /** Whether this form's save waits for the device. */
     isLocating: (form: Located) => locating() === form,
@@ -45,11 +51,15 @@ export function saveWhenLocated() {
       locating.update((last) => (last === form ? undefined : last));
       return action.save(send);
     },
-    /** Says what keeps it from being sent: of a form that was left with the child's name, so that nobody takes it for the open one. */
-    refuse(form: Located, answers: AnswerForm, problem: string, child: unknown) {
-      const isOpen = form === latest && isInView();
-      alertService.error(isOpen ? problem : `${child || 'The form that you have left'}: ${problem}`);
-      if (isOpen && answers.invalid) void showGap(answers);
+    /** Says what keeps it from being sent. */
+    refuse(form: Located, answers: AnswerForm, problem: string) {
+      alertService.error(named(form, problem));
+      if (isOpen(form) && answers.invalid) void showGap(answers);
+    },
+    /** Says what the server makes of it, and tells whether it has accepted. */
+    outcome(form: Located, answer: ResponseEnvelope | undefined): boolean {
+      const isExplained = answer?.message && !answer.dataStatus;
+      return alertService.outcome(isExplained ? { ...answer, message: named(form, answer.message!) } : answer);
     },
   };
 }

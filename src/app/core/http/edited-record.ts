@@ -30,7 +30,7 @@ interface Asked<Choice, Answer> {
   /** Said where another phone was faster: its record counts. Without it, who has filled in an empty form is asked. */
   overtaken?: string;
   /** Named in that question, which may come up over the next one's form. */
-  whose?: (choice: Choice) => string | null | undefined;
+  whose?: (choice: Choice) => unknown;
   /**
    * Right before a save the server names nothing any more. As a rule that isn't believed: it may only be busy. Where a record
    * does end, this asks the user whether to make a new one.

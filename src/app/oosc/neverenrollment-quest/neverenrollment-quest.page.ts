@@ -1,7 +1,6 @@
 import { Component, inject, Injector, input, runInInjectionContext, signal, WritableSignal } from '@angular/core';
 import { ListedNeverEnrolled, SurveyDayCheck } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
-import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { DataService } from '../../core/http/data.service';
 import { EditedRecord } from '../../core/http/edited-record';
@@ -21,7 +20,7 @@ import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists } from '../../core/questions/question';
 import { QuestionsComponent } from '../../core/questions/questions.component';
 import { AnswerForm } from '../../core/questions/answer-form';
-import { saveWhenLocated } from '../save-when-located';
+import { Located, saveWhenLocated } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { SurveyStepsComponent } from '../survey-steps.component';
 import { BASIC_INFORMATION, DAY_CHECK_QUESTIONS, NEVER_ENROLLED_DATA, PRESENT_STATUS } from './child-questions';
@@ -45,7 +44,7 @@ const REASONS = 'oosc_never_enroll_reason.json';
 type Stored = ResponseEnvelope<ListedNeverEnrolled[]>;
 
 /** One child, from the opening of its form to the last save, also when the page has gone on to another one. */
-interface Opened {
+interface Opened extends Located {
   form: WritableSignal<AnswerForm>;
   /** As it was listed; empty for a new one. */
   child: ListedNeverEnrolled;
@@ -53,7 +52,6 @@ interface Opened {
   rowId: Code;
   /** What the server has in that row. */
   saved: EditedRecord<void, Stored>;
-  position?: Position;
 }
 
 /**
@@ -140,6 +138,7 @@ export default class NeverenrollmentQuestPage {
     const opened: Opened = {
       child,
       rowId: child.id,
+      childName: () => opened.form().given()['student_name'],
       saved: runInInjectionContext(this.injector, saved),
       form: signal(this.formWith({})),
     };
@@ -265,12 +264,12 @@ export default class NeverenrollmentQuestPage {
     const form = opened.form();
     form.joinLines();
     if (form.invalid) {
-      this.located.refuse(opened, form, 'Please fill all the required fields', form.given()['student_name']);
+      this.located.refuse(opened, form, 'Please fill all the required fields');
       return false;
     }
     const records = recordOf(form.answers(), { id: rowId, ...position });
     const isSaved = await saved.replace(contentOf(records, child), async () =>
-      this.alertService.outcome(await this.ulorService.OoscNvrEnrollSave({ records })),
+      this.located.outcome(opened, await this.ulorService.OoscNvrEnrollSave({ records })),
     );
     if (!isSaved) return false;
     form.markAsPristine();

@@ -139,7 +139,7 @@ export default class OoscquestionsPage {
         value: (answer) => contentOf(rowsOf(answer)[0] ?? {}, child),
         show: (answer) => this.show(opened, rowsOf(answer)[0]),
         overtaken: isNew(child) ? TAKEN : undefined,
-        whose: () => child.row.student_name ?? opened.form.given()['StudentName'],
+        whose: () => opened.childName(),
       });
     const opened: OpenQuestionnaire = {
       ...openForm(child, this.session.teacher_id(), this.session.district_id()),
@@ -234,10 +234,10 @@ export default class OoscquestionsPage {
     form.joinLines();
     const problem = problemOf(opened);
     if (problem) {
-      this.located.refuse(opened, form, problem, child.row.student_name ?? form.given()['StudentName']);
+      this.located.refuse(opened, form, problem);
       return undefined;
     }
-    const record = await this.service.save(opened);
+    const record = await this.service.save(opened, (answer) => this.located.outcome(opened, answer));
     if (!record) return undefined;
     form.markAsPristine();
     if (child.mode === MODE.referred) this.savedSince.add('referred', record.StudID);

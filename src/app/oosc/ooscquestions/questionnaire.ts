@@ -1,10 +1,10 @@
 import { signal, WritableSignal } from '@angular/core';
-import { Position } from '../../core/device/position.service';
 import { SavedLegacySurvey } from '../../core/api/oosc';
 import { Code } from '../../core/http/envelope';
 import { AnswerForm } from '../../core/questions/answer-form';
 import { Answers } from '../../core/questions/answers';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
+import { Located } from '../save-when-located';
 import { dropOutReasons } from './lists';
 import { Child, freshAnswers, isAskedWhy, isNeverEnrolled, keptAnswers, KEYS, MODE, savedAnswers } from './record';
 import {
@@ -17,7 +17,7 @@ import {
 } from './rules';
 
 /** The form of one child. */
-export interface Questionnaire {
+export interface Questionnaire extends Located {
   child: Child;
   form: AnswerForm;
   /** What the form begins with. */
@@ -26,8 +26,6 @@ export interface Questionnaire {
   asksDropOut: WritableSignal<boolean>;
   /** Why a child of this class may have left school. */
   reasons: readonly PickerOption[];
-  /** Where the form was filled in. */
-  position?: Position;
   /** The user has confirmed whose ULOR number the child has. */
   isConfirmed: WritableSignal<boolean>;
 }
@@ -36,6 +34,7 @@ export function openForm(child: Child, teacher: Code, district: Code): Questionn
   const asksDropOut = signal(false);
   const opened: Questionnaire = {
     child,
+    childName: () => child.row.student_name ?? opened.form.given()['StudentName'],
     form: new AnswerForm(KEYS, () => ({ mode: child.mode, asksDropOut: asksDropOut() })),
     fresh: freshAnswers(child, teacher, district),
     asksDropOut,
