@@ -375,12 +375,10 @@ test('a receipt that is accepted while its page is opened again is shown there',
   await fill(page, '17');
   await tap(page, 'SUBMIT');
   await leaveSaving(page);
-  const saved = page.waitForResponse(/kitlCRUD/);
   await page.route(/kitlist/, async (route) => {
     const response = await route.fetch(); // without the receipt
     save();
-    await saved;
-    await page.waitForTimeout(300);
+    await expect(page.getByText('Saved', { exact: true })).toBeVisible();
     await route.fulfill({ response });
   });
   await term2(page).click();
@@ -396,15 +394,18 @@ test("another phone's number of kits stays, also where this one couldn't see it"
     await page.getByRole('textbox').fill(number);
     await tap(page, 'SUBMIT');
   };
+  const countOffline = async (number: string) => {
+    await page.context().setOffline(true);
+    await count(number);
+    await expect(page.getByRole('heading', { name: 'QV kit', exact: true })).toBeVisible();
+    await page.context().setOffline(false);
+    await pressBack(page);
+  };
   await openClasses(page);
   await tap(page, 'QV kit');
   await count('12');
   await expect(page.getByText('Saved')).toBeVisible();
-  await page.context().setOffline(true);
-  await count('13');
-  await expect(page.getByText('Offline, Data stored in local!!')).toBeVisible();
-  await page.context().setOffline(false);
-  await pressBack(page);
+  await countOffline('13');
   await expect.poll(() => kits[0].recive_qty).toBe('13');
 
   kits[0].recive_qty = '25';
@@ -414,11 +415,45 @@ test("another phone's number of kits stays, also where this one couldn't see it"
   await expect(page.getByText('Not sent from here: Class 4, QV kit: 14')).toBeVisible();
   await expect(page.getByRole('textbox')).toHaveValue('25');
   await pressBack(page);
-  await page.context().setOffline(true);
-  await count('15');
   kits[0].recive_qty = '26';
-  await page.context().setOffline(false);
-  await pressBack(page);
-  await expect(page.getByText('Not sent from here: Class 4, QV kit: 15')).toBeVisible();
+  for (const number of ['15', '16']) {
+    await countOffline(number);
+    await expect(page.getByText(`Not sent from here: Class 4, QV kit: ${number}`)).toBeVisible();
+    await tap(page, 'QV kit');
+  }
   expect(kits).toMatchObject([{ recive_qty: '26' }]);
+  await tap(page, '4');
+  await expect(page.getByRole('textbox')).toHaveValue('26');
+  await pressBack(page);
+  await countOffline('27');
+  await expect.poll(() => kits[0].recive_qty).toBe('27');
+});
+
+test("another phone's number that was told of, but never shown, is not overwritten", async ({ page, sandbox }) => {
+  const { kits } = sandbox.of(deliveries);
+  const received = () => kits.map(({ recive_qty }) => recive_qty);
+  const fields = page.getByRole('textbox');
+  await openClasses(page);
+  await openTerm(page);
+  await fill(page, '10');
+  await tap(page, 'SUBMIT');
+  await term2(page).click();
+  await expect(fields.first()).toHaveValue('10');
+  await page.context().setOffline(true);
+  await fill(page, '17');
+  await tap(page, 'SUBMIT');
+  await expect(fields).toHaveCount(0);
+  kits[0].recive_qty = '25';
+  await page.context().setOffline(false);
+  // It is opened again while 17 is on its way.
+  const answer = sandbox.hold('kitlist');
+  await pressBack(page);
+  await openTerm(page);
+  await expect(fields.first()).toHaveValue('17');
+  answer();
+  await expect(page.getByText(/Not sent from here: தமிழ், class 3, term 2: 17$/)).toBeVisible();
+  await expect.poll(received).toEqual(['25', '17', '17', '17']);
+  await fields.nth(1).fill('19');
+  await tap(page, 'SUBMIT');
+  await expect.poll(received).toEqual(['25', '19', '17', '17']);
 });

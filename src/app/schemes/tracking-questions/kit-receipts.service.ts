@@ -101,6 +101,8 @@ export class KitReceiptsService {
   private async kit(choice: KitChoice, waiting: readonly KitRecord[]): Promise<KitBook[] | undefined> {
     if (!this.network.isOnline()) return toCount(choice, listed(choice, waiting)); // with the id that the server knows
     const list = await this.list(choice);
+    // The next number may be entered without network, which shows none.
+    if (list && !waiting.length) await this.sqliteDB.bulkInsert(this.has(choice, list.result)).catch(unstored);
     return list && toCount(choice, list.result);
   }
 
@@ -203,7 +205,7 @@ export class KitReceiptsService {
       return answer ? 'failed' : 'kept';
     }
     const books = [...stored, ...(await this.keptBooks(choice))];
-    await this.settle(choice, own, withOwn(stored, records));
+    await this.settle(choice, own, records, stored);
     if (records.length && !unsent.length) return 'sent';
     const isGone = unsent.length > 0 && !unsent.some((record) => ofBook(stored, record));
     const why = isGone ? "Not in the server's list any more." : OVERTAKEN;
@@ -234,20 +236,26 @@ export class KitReceiptsService {
     return this.ulorService.GetkitlCRUD({ records });
   }
 
-  /** What went out waits no more, and the next opening shows what the server has now. */
-  private async settle(choice: KitChoice, own: readonly KitRecord[], latest: readonly KitBook[]) {
-    // A later receipt may wait by now.
-    const settled = own.flatMap((record) => [
-      ...replacementOf('onsaveQVtrack', [], { ...inQueue(choice), ...countOf(record) }),
-      ...this.seen.forget(bookName(choice, record)),
-    ]);
+  /** The receipt waits no more, and the next opening shows what the server has now. */
+  private async settle(
+    choice: KitChoice,
+    own: readonly KitRecord[],
+    accepted: readonly KitRecord[],
+    stored: readonly KitBook[],
+  ) {
+    const settled = [
+      // A later receipt may wait by now.
+      ...own.flatMap((record) => replacementOf('onsaveQVtrack', [], { ...inQueue(choice), ...countOf(record) })),
+      // Another phone's number counts as seen only once its form was.
+      ...this.has(choice, accepted),
+    ];
     // What waited may be of the school before.
     if (sameCode(choice.school_id, this.school()))
       settled.push([`UPDATE onclasstermtrack SET status = ? WHERE ${OF_CHOICE}`, [RECORDED, ...valuesOf(choice)]]);
-    // Where a book is missing, the next opening asks anew. A kit's number is only compared with.
-    const isWhole = own.every((record) => ofBook(latest, record));
-    const known = isKit(choice) ? this.mayHave(choice, latest) : keepBooks(choice, isWhole ? latest : []);
-    await this.sqliteDB.bulkInsert([...settled, ...known]).catch((error) => {
+    // Where a book is missing, the next opening asks anew.
+    const isWhole = own.every((record) => ofBook(stored, record));
+    if (!isKit(choice)) settled.push(...keepBooks(choice, isWhole ? withOwn(stored, accepted) : []));
+    await this.sqliteDB.bulkInsert(settled).catch((error) => {
       unstored(error);
       this.outdated.add(receiptName(choice));
     });
@@ -259,7 +267,12 @@ export class KitReceiptsService {
     this.alertService.refused(answer ? { message } : undefined);
   }
 
-  /** The server may have these numbers without any other phone. */
+  /** The server has these numbers, and nothing of this phone is on its way. */
+  private has(choice: KitChoice, books: readonly Count[]): Statement[] {
+    return books.flatMap((book) => this.seen.show(bookName(choice, book), book.recive_qty));
+  }
+
+  /** The server may have these numbers, too, without any other phone. */
   private mayHave(choice: KitChoice, books: readonly Count[]): Statement[] {
     return books.flatMap((book) => this.seen.send(bookName(choice, book), book.recive_qty));
   }
