@@ -109,19 +109,21 @@ test('a pupil rated again keeps the ratings that were not touched; a refusal kee
   await star(page, 'Life Skills', '5 of 5');
   await star(page, 'Attitudes', '1 of 5');
   stored()[1].score = 4; // by another phone
-  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  const submit = page.getByRole('button', { name: 'SUBMIT ANSWER' });
+  await submit.click();
   const values = page.getByRole('group', { name: 'Attitudes' }).getByRole('button', { pressed: true });
   atOpening();
   await expect(values).toHaveAccessibleName('4 of 5');
   beforeSave();
   await expect(page.getByText('Saved from another phone meanwhile. Please check.')).toBeVisible();
+  await expect(submit).toHaveAttribute('aria-busy', 'false');
   await expect(chosen).toHaveAccessibleName('5 of 5');
 
   sandbox.answerNext('submit_scholastic', { body: { status: 200, dataStatus: 0, msg: 'The window is closed' } });
-  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await submit.click();
   await expect(page.getByText('The window is closed')).toBeVisible();
   await expect(chosen).toHaveAccessibleName('5 of 5');
-  await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
+  await submit.click();
   await expect(page.getByRole('row', { name: String(pupil) })).toContainText(/14\s*Recorded/);
   expect(scores()).toEqual([5, 4, 3, 2]);
 });

@@ -10,7 +10,7 @@ import { insertsInto, replacementOf, SqliteDbService } from '../storage/sqlite-d
 export class KeptSeenValues {
   private readonly db = inject(SqliteDbService);
 
-  /** What the server had when the record was begun. For the transaction that stores it. */
+  /** What the server had when the record was begun, or has accepted. For the transaction that stores it. */
   show(record: string, value: string): Statement[] {
     return replacementOf('seen_values', [[null, record, value]], { record });
   }
@@ -18,11 +18,6 @@ export class KeptSeenValues {
   /** Goes out now. It may arrive even if no answer comes. */
   send(record: string, value: string): Statement[] {
     return insertsInto('seen_values', [[null, record, value]]);
-  }
-
-  /** The server has accepted a value, or another phone was faster: from now on the list tells. */
-  forget(record: string): Statement[] {
-    return replacementOf('seen_values', [], { record });
   }
 
   /** If the server has anything else, it came from another phone. */

@@ -89,12 +89,12 @@ export default class CoScholasticEditStudentPage {
 
   /** Tells whether the server has other ratings than those that were known. They are shown then, and none takes their place. */
   private async readStored(): Promise<boolean> {
+    const before = this.known(); // not what an earlier reading brings meanwhile: the user may not have seen that
     const pupil = this.sitting.pupil()!;
     const { user_id, assess_id } = pupil;
     const waiting = (await this.queue.rows('remaingusercolastic')).some((row) => !row.isPost && samePupil(row, pupil));
     if (waiting || !this.network.isOnline()) return false; // what the server has is older, or can't be known
     const academic_id = this.apiService.getacadamic_yearid();
-    const before = this.known(); // not what an earlier reading brings meanwhile: the user may not have seen that
     const answer = await this.apiService.getColastic_Submit_Data({ student_id: user_id, assess_id, academic_id });
     if (!accepted(answer)) return false;
     const now = [...parsedList(answer.record), ...this.known()];
