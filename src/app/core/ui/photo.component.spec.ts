@@ -8,6 +8,7 @@ import { CameraService } from '../device/camera.service';
 import { FilesService } from '../device/files.service';
 import { refusalOf } from './file-rule';
 import './icons';
+import { Transfers } from './transfers';
 import { UI } from './ui';
 
 @Component({
@@ -99,6 +100,11 @@ describe('A photo field', () => {
     await tap('app-action ion-button');
     photo.resolve(undefined);
     await vi.waitFor(() => expect(page.save).toHaveBeenCalledTimes(2));
+
+    photo = Promise.withResolvers();
+    await tap('.ways button');
+    fixture.destroy();
+    expect(TestBed.inject(Transfers).hasUnsent()).toBe(false);
   });
 
   it('lets no save wait for a file that another one has replaced', async () => {

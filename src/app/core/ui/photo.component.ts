@@ -232,6 +232,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     return this.container?.control?.root;
   }
 
+  private taking = {};
   /** The file on its way shows at once. */
   private readonly sending = signal<ChosenFile | undefined>(undefined);
   readonly busy = computed(() => !!this.sending());
@@ -258,10 +259,11 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
     return this.files.choose(accept ?? types?.map((type) => `.${type}`).join() ?? '');
   }
 
-  /** The action buttons wait while the phone still works on the photo, too. */
+  /** The action buttons wait while the phone still works on the photo, too. An earlier file goes on meanwhile. */
   protected photograph(rule: FileRule) {
     const taken = this.take(this.cameraService.takePhoto(rule), rule).then(() => true);
-    this.transfers.start({ form: this.form }, taken, () => undefined);
+    this.taking = { form: this.form };
+    this.transfers.start(this.taking, taken, () => undefined);
   }
 
   protected async take(choice: Promise<File | undefined>, rule: FileRule) {
@@ -312,6 +314,7 @@ export class PhotoComponent extends ValueControl<string> implements OnDestroy {
 
   ngOnDestroy() {
     this.letGo();
+    this.transfers.drop(this.taking); // a logout leaves it without an answer
     for (const { address } of this.own.values()) URL.revokeObjectURL(address);
   }
 
