@@ -131,6 +131,9 @@ test('the anchor proves a session with two photos and a film', async ({ page, sa
   await choose('Please Upload Video', 'my.clip.mp4', 'File');
   await message(page, 'File Type Not Valid.');
   await choose('Please Upload Video', 'clip.mp4', 'File');
+  const impatient = page.waitForEvent('filechooser');
+  await page.getByRole('group', { name: 'Please Upload File 1' }).getByRole('button', { name: 'Camera' }).click();
+  await impatient;
   await choose('Please Upload File 1', 'one.png', 'Camera');
   await choose('Please Upload File 2', 'two.png', 'Camera');
   await expect(page.getByRole('button', { name: 'Delete' })).toHaveCount(3);

@@ -21,23 +21,26 @@ const CANCELLED = ['OS-PLUG-CAMR-0006', 'OS-PLUG-CAMR-0013'];
 @Injectable({ providedIn: 'root' })
 export class CameraService {
   private readonly alertService = inject(AlertService);
+  /** Ends the call that waits. */
+  private overtake?: (reason: { code: string }) => void;
 
   /**
    * A JPEG photo, which the user of a phone may be asked to crop. Undefined when there is none: the user gave up, or the
-   * camera failed, which is said.
+   * camera failed, which is said. The camera answers only its latest call: the one before counts as cancelled.
    */
   async takePhoto({ crop = false, size = READABLE } = {}): Promise<File | undefined> {
     const isPhone = Capacitor.isNativePlatform();
+    this.overtake?.({ code: CANCELLED[0] });
+    const overtaken = new Promise<never>((_, reject) => (this.overtake = reject));
     try {
-      const { webPath } = await ofSession(
-        Camera.takePhoto({
-          quality: size.quality,
-          targetWidth: size.width,
-          targetHeight: size.height,
-          editable: crop ? 'in-app' : 'no',
-          webUseInput: true,
-        }),
-      );
+      const taken = Camera.takePhoto({
+        quality: size.quality,
+        targetWidth: size.width,
+        targetHeight: size.height,
+        editable: crop ? 'in-app' : 'no',
+        webUseInput: true,
+      });
+      const { webPath } = await ofSession(Promise.race([taken, overtaken]));
       const photo = await (await fetch(webPath!)).blob();
       const content = isPhone ? photo : await smaller(photo, size);
       return new File([content], `${Date.now()}.jpg`, { type: 'image/jpeg' });
