@@ -169,6 +169,8 @@ export class KitReceiptsService {
       ? await this.turns.take(receiptName(choice), () => this.send(choice, own, known))
       : 'stored';
     if (submitted === 'failed' && isInView()) await this.store(choice, before).catch(unstored);
+    if (isStored && submitted === 'kept')
+      this.alertService.warning(`${receiptTitle(choice)}: The receipt stays on this device and is sent later`, 4000);
     if (isStored || (submitted !== 'stored' && submitted !== 'kept')) return submitted;
     this.alertService.error('The receipt could not be stored on this device. Please free some space');
     return 'failed';
@@ -224,8 +226,7 @@ export class KitReceiptsService {
     if (own.some((record) => ofBook(stored, record))) return stored;
     // If these are the books of another year, the next opening asks for them.
     if (stored.length) await this.sqliteDB.bulkInsert(keepBooks(choice, [])).catch(unstored);
-    const isListed = list && !isRefusal(list);
-    this.tellRefused(choice, isListed ? { message: `${NOT_FOUND}. The receipt stays on this device` } : list);
+    this.tellRefused(choice, list && !isRefusal(list) ? { message: NOT_FOUND } : list);
     return undefined;
   }
 
