@@ -186,21 +186,23 @@ test('referred children are surveyed without a school, a duplicate only once it 
   await expect(page.getByRole('button', { name: 'Submit' })).toHaveCount(0);
 });
 
-test('a survey that is refused once its form was left is not taken for the open one', async ({ page, sandbox }) => {
-  const [left, next] = sandbox.of(children).listed;
-  const openSurvey = (child: typeof left) =>
+test('a survey that fails once its form was left is not taken for the open one', async ({ page, sandbox }) => {
+  const [refused, lost, next] = sandbox.of(children).listed;
+  const openSurvey = (child: typeof next) =>
     open(page, `/tabs/ooscquestions?${new URLSearchParams({ Id: '1', studentDetails: JSON.stringify(child) })}`);
   await start(page);
-  await openSurvey(left);
-  await pick(page, 'Reason for drop-out', 'Sibling Care');
-  await addPhoto(page);
-  sandbox.answerNext('OOSCStudCUD', { body: { dataStatus: 0, message: 'Not today' } });
-  await submit(page, async () => {
-    await goBack(page);
-    await tap(page, 'Yes');
-    await openSurvey(next);
-  });
-  await expect(page.getByText(`${left.student_name}: Not today`)).toBeVisible();
+  for (const left of [refused, lost]) {
+    await openSurvey(left);
+    await pick(page, 'Reason for drop-out', 'Sibling Care');
+    await addPhoto(page);
+    sandbox.answerNext('OOSCStudCUD', left === lost ? 'drop' : { body: { dataStatus: 0, message: 'Not today' } });
+    await submit(page, async () => {
+      await goBack(page);
+      await tap(page, 'Yes');
+      await openSurvey(next);
+    });
+    await expect(page.getByText(`${left.student_name}: not saved`)).toBeVisible();
+  }
 });
 
 test('what another phone has saved meanwhile is replaced only if the user says so', async ({

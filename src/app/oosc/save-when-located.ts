@@ -1,7 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { Position, PositionService } from '../core/device/position.service';
 import { AlertService } from '../core/feedback/alert.service';
-import { ResponseEnvelope } from '../core/http/envelope';
 import { AnswerForm } from '../core/questions/answer-form';
 import { gapFinder } from '../core/questions/gap-finder';
 import { ofSession } from '../core/session/of-session';
@@ -34,9 +33,6 @@ export function saveWhenLocated() {
     form.position = (await positions.current(how)) ?? form.position;
   };
   const isOpen = (form: Located) => form === latest && isInView();
-  /** Of a form that was left, so that nobody takes it for the open one. */
-  const named = (form: Located, problem: string) =>
-    isOpen(form) ? problem : `${form.childName() || 'The form that you have left'}: ${problem}`;
   return {
     /** Whether this form's save waits for the device. */
     isLocating: (form: Located) => locating() === form,
@@ -49,17 +45,16 @@ export function saveWhenLocated() {
       locating.set(form);
       await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
       locating.update((last) => (last === form ? undefined : last));
-      return action.save(send);
+      const saved = await action.save(send);
+      // Whatever the reason was, it stood over the next form or another page.
+      if (!saved && !isOpen(form))
+        alertService.error(`${form.childName() || 'The form that you have left'}: not saved`, 8000);
+      return saved;
     },
     /** Says what keeps it from being sent. */
     refuse(form: Located, answers: AnswerForm, problem: string) {
-      alertService.error(named(form, problem));
+      alertService.error(problem);
       if (isOpen(form) && answers.invalid) void showGap(answers);
-    },
-    /** Says what the server makes of it, and tells whether it has accepted. */
-    outcome(form: Located, answer: ResponseEnvelope | undefined): boolean {
-      const isExplained = answer?.message && !answer.dataStatus;
-      return alertService.outcome(isExplained ? { ...answer, message: named(form, answer.message!) } : answer);
     },
   };
 }

@@ -132,7 +132,8 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
 
   private isNewChosen(choice: Choice): Promise<boolean> {
     const question = [this.how.whose?.(choice), 'Which entry counts?'].filter(Boolean).join(': ');
-    const text = 'The server has an earlier one, which the form did not show.';
+    const text =
+      'The server has an earlier one, perhaps from another phone, which the form did not show. The new one replaces it.';
     return this.alertService.confirm(question, text, 'The new one', 'The earlier one', { backdropDismiss: false });
   }
 

@@ -269,7 +269,7 @@ export default class NeverenrollmentQuestPage {
     }
     const records = recordOf(form.answers(), { id: rowId, ...position });
     const isSaved = await saved.replace(contentOf(records, child), async () =>
-      this.located.outcome(opened, await this.ulorService.OoscNvrEnrollSave({ records })),
+      this.alertService.outcome(await this.ulorService.OoscNvrEnrollSave({ records })),
     );
     if (!isSaved) return false;
     form.markAsPristine();

@@ -237,7 +237,7 @@ export default class OoscquestionsPage {
       this.located.refuse(opened, form, problem);
       return undefined;
     }
-    const record = await this.service.save(opened, (answer) => this.located.outcome(opened, answer));
+    const record = await this.service.save(opened);
     if (!record) return undefined;
     form.markAsPristine();
     if (child.mode === MODE.referred) this.savedSince.add('referred', record.StudID);

@@ -61,11 +61,8 @@ export class QuestionnaireService {
     return this.turns.take(tapOf(opened), save);
   }
 
-  /** Gives the record once the server has accepted it: `outcome` tells that. */
-  async save(
-    opened: OpenQuestionnaire,
-    outcome: (answer: ResponseEnvelope | undefined) => boolean,
-  ): Promise<LegacyOoscSurveyRecord | undefined> {
+  /** Gives the record once the server has accepted it. */
+  async save(opened: OpenQuestionnaire): Promise<LegacyOoscSurveyRecord | undefined> {
     const { child, saved } = opened;
     const record = recordToSend(opened);
     const isSaved = await saved.replace(contentOf(record, child), async (stored) => {
@@ -73,7 +70,7 @@ export class QuestionnaireService {
       if (mayHaveArrived && !(await this.alertService.confirm(...SUBMIT_AGAIN))) return false;
       if (!isNeverEnrolled(child)) record.IndxID = rowsOf(stored)[0]?.IndxID ?? '';
       const send = () => this.ulorService.saveOoscData(record);
-      return outcome(await this.unanswered.send(kindOf(opened), true, send));
+      return this.alertService.outcome(await this.unanswered.send(kindOf(opened), true, send));
     });
     return isSaved ? record : undefined;
   }
