@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { assessment } from '../sandbox/assessment/assessment.ts';
 import { schools } from '../sandbox/core/school.ts';
-import { expect, open, test } from './app.ts';
-import { isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
+import { expect, goBack, open, pressBack, test } from './app.ts';
+import { choose, isDone, listed, openMenu, pupilOnPage, returnToMenu, skip } from './assessments.ts';
 
 /** From the menu to the pupils of a class. */
 async function openClass(page: Page, name: string) {
@@ -64,6 +64,20 @@ test('stars given without network arrive once; a skipped pupil is rated later, i
   await openMenu(other);
   await openClass(other, 'Class 3 - Skills');
   await expect(other.getByRole('row').nth(1)).toContainText(/7\s*Recorded/);
+});
+
+test('the section that was chosen stays, whichever way leads back to the list', async ({ page }) => {
+  await openMenu(page);
+  await openClass(page, 'Class 1 - Skills');
+  for (const [section, back] of [['B', goBack] as const, ['A', pressBack] as const]) {
+    await choose(page, 'Select Section', section);
+    await page.getByRole('button', { name: 'Enter Activity Details' }).click();
+    await pupilOnPage(page);
+    await back(page);
+    await expect(page.getByText('Total students')).toBeVisible();
+    await page.waitForTimeout(700); // until the page has read its class anew
+    await expect(page.locator('.ion-page:not(.ion-page-hidden) app-select')).toContainText(section);
+  }
 });
 
 test('who was skipped here and rated on another phone keeps that rating', async ({ page, sandbox }) => {

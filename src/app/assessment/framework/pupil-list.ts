@@ -118,7 +118,8 @@ export class PupilList {
     this.search.set(undefined);
     const [settings, chosen] = await Promise.all([this.files.classroom(), this.opened.read()]);
     this.sections.set(sectionsTaught(settings, chosen?.classdata));
-    this.section.update((before) => (selectedSec ?? before ?? this.sections()[0] ?? '').replace(/^undefined$/, ''));
+    // The address keeps the section that the page was opened with, also when another one was chosen since.
+    this.section.update((before) => before || (selectedSec ?? this.sections()[0] ?? '').replace(/^undefined$/, ''));
     this.window.set((chosen && (await this.findWindow(chosen))) ?? null);
     // Marks of everybody can be entered also when the way here told no dates.
     const noDates = [start_date, end_date].some((date) => !date || date === 'undefined');
