@@ -55,6 +55,7 @@ test('results are recorded without network, sent later, and never twice', async 
   await openEvent(page, '50m Run');
   await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
   await expect(pupils(page)).toHaveCount(17);
+  expect(sandbox.requests.filter(({ path }) => path.includes('/SprtsSveScrGetByEvtId'))).toHaveLength(1);
 
   await context.setOffline(true);
   await enterTime(page, 0, '08', '5');

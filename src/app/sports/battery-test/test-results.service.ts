@@ -106,12 +106,14 @@ export class TestResultsService {
     return !!outcome?.rowsAffected;
   }
 
-  /** A busy server names nobody, either: then it is asked once more. */
-  private async saved({ event, classId, section, school }: Sitting) {
+  /** A busy server names nobody, either: then it is asked once more, unless the event is only beginning. */
+  private async saved(sitting: Sitting) {
+    const { event, classId, section, school } = sitting;
+    const isBegun = !!(await this.results(sitting, []));
     const ask = () =>
       patiently(this.ulorService.getPETSavedStudentlist(school, classId, section, event.id), undefined, LONGEST);
     const answer = await ask();
-    return answer && !rowsOf(answer).length ? ask() : answer;
+    return isBegun && answer && !rowsOf(answer).length ? ask() : answer;
   }
 
   /** Gives the server's answer; undefined when it is not known whether it has the results. */
