@@ -3,6 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { Geolocation } from '@capacitor/geolocation';
 import { AlertService } from '../feedback/alert.service';
 import { ofSession } from '../session/of-session';
+import { oneAtATime } from '../session/one-at-a-time';
 
 export interface Position {
   latitude: number;
@@ -10,8 +11,8 @@ export interface Position {
 }
 
 const DENIED = 'OS-PLUG-GLOC-0003';
-/** Location switched off, its use restricted, switching it on refused. */
-const REFUSED = ['OS-PLUG-GLOC-0007', 'OS-PLUG-GLOC-0008', 'OS-PLUG-GLOC-0009'];
+/** Location switched off, also without network, its use restricted, switching it on refused. */
+const REFUSED = ['0007', '0008', '0009', '0016', '0017'].map((number) => `OS-PLUG-GLOC-${number}`);
 
 type Reading = Position | 'denied' | 'refused' | undefined;
 
@@ -20,28 +21,21 @@ export class PositionService {
   private readonly alertService = inject(AlertService);
   /** What the latest reading gave. */
   last?: Position;
-  private asking?: Promise<Reading>;
-  private telling?: Promise<unknown>;
+  private readonly ask = oneAtATime(ask);
+  private readonly tell = oneAtATime((text: string): Promise<unknown> =>
+    text ? this.alertService.alertWhite(text) : this.alertService.alertToTurnOnPermission('Location', 'Location'),
+  );
 
   /**
    * Where the device is; undefined when it can't tell in time, or must not. The user is told of a refusal, unless the
    * position is only an extra. A page may have its own text for the case that the app must not ask.
    */
   async current({ isExtra = false, denied = '', isPrecise = true } = {}): Promise<Position | undefined> {
-    this.asking ??= ask(isPrecise).finally(() => (this.asking = undefined));
-    const reading = await ofSession(this.asking);
+    const reading = await ofSession(this.ask(isPrecise));
     this.last = typeof reading === 'string' ? undefined : reading;
     if (typeof reading !== 'string') return reading;
-    if (!isExtra) {
-      const text = reading === 'denied' ? denied : '';
-      this.telling ??= this.tell(text).finally(() => (this.telling = undefined));
-    }
+    if (!isExtra) void this.tell(reading === 'denied' ? denied : '');
     return undefined;
-  }
-
-  private tell(text: string): Promise<unknown> {
-    if (text) return this.alertService.alertWhite(text);
-    return this.alertService.alertToTurnOnPermission('Location', 'Location');
   }
 }
 

@@ -1,6 +1,9 @@
 import { CapacitorSQLite, SQLiteConnection, SQLiteDBConnection } from '@capacitor-community/sqlite';
 import { SqlEngine, Statement, StatementOutcome } from './sql-engine';
 
+/** Before a DELETE the plugin reads the columns of all tables, in search of marks that only it makes. It goes by the first word. */
+const unsearched = (sql: string) => sql.replace(/^\s*(?=delete\b)/i, '/**/ ');
+
 /** The phone's own SQLite. */
 export class NativeEngine implements SqlEngine {
   private readonly sqlite = new SQLiteConnection(CapacitorSQLite);
@@ -17,14 +20,14 @@ export class NativeEngine implements SqlEngine {
     if (/^\s*(select|pragma|with)\b/i.test(sql)) {
       return { rows: (await this.opened().query(sql, [...values])).values ?? [], rowsAffected: 0 };
     }
-    const { changes } = await this.opened().run(sql, [...values], false);
+    const { changes } = await this.opened().run(unsearched(sql), [...values], false);
     return { rows: [], insertId: changes?.lastId, rowsAffected: changes?.changes ?? 0 };
   }
 
   async batch(statements: readonly Statement[]) {
     // The plugin refuses an empty set.
     if (!statements.length) return;
-    const set = statements.map(([statement, values]) => ({ statement, values: [...values] }));
+    const set = statements.map(([statement, values]) => ({ statement: unsearched(statement), values: [...values] }));
     await this.opened().executeSet(set, true);
   }
 
