@@ -2,6 +2,7 @@ import { breakfastMarks, breakfastRecords, NO, YES } from './breakfast';
 
 const pupils = [{ id: 1 }, { id: 2 }, { id: 3 }];
 const saved = [
+  { student_id: 1, IndId: 69, status: 1 }, // the latest counts
   { student_id: '2', IndId: 70, status: '1' },
   { student_id: 1, IndId: 71, status: 3 },
 ];

@@ -29,7 +29,7 @@ export const breakfastMarks = (
   saved: readonly PupilSchemeStatus[] | undefined,
 ): BreakfastMark[] =>
   pupils.map((pupil) => {
-    const row = saved?.find(({ student_id }) => sameCode(student_id, pupil['id']));
+    const row = saved?.findLast(({ student_id }) => sameCode(student_id, pupil['id']));
     const code = Number(row?.status ?? (saved ? NO : YES));
     return { pupil, code, indexId: row?.IndId ?? '', isLocked: !!row && code === YES };
   });

@@ -49,5 +49,6 @@ export const USER_QUESTIONS: readonly Field[] = [
       'Any Special Mention about the Learner if any such as Vocational Skills, Addtional Languages Known,any other unique skills and etc',
     most: 200,
     format: LETTERS,
+    rule: 'Only letters and spaces',
   }),
 ];
