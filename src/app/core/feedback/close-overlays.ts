@@ -4,7 +4,8 @@ const OVERLAYS = 'ion-alert, ion-loading, ion-modal, ion-popover, ion-action-she
 export const openOverlays = () => [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)];
 
 export async function closeOverlays() {
-  await Promise.all(openOverlays().map((overlay) => overlay.dismiss()));
+  // One that was never presented can't be dismissed, and would count as open for good.
+  await Promise.all(openOverlays().map(async (overlay) => (await overlay.dismiss()) || overlay.remove()));
   if (openOverlays().length) return;
   // When several close at once, Ionic leaves the page below hidden from screen readers.
   document.querySelector('ion-app > ion-router-outlet')?.removeAttribute('aria-hidden');

@@ -2,6 +2,7 @@ import { inject, Injectable, Type } from '@angular/core';
 import type { Observation } from '../api/forms';
 import { AlertService } from '../feedback/alert.service';
 import { Code } from '../http/envelope';
+import { AuthenticationService } from '../session/authentication.service';
 import { DialogController } from '../ui/dialog-controller';
 import type { SectionCount } from './missingstudents.page';
 import type { CourseDocument } from './pdf-reactions.component';
@@ -16,6 +17,10 @@ export class ViewerService {
   private readonly dialogCtrl = inject(DialogController);
   private readonly alertService = inject(AlertService);
   private opening?: Promise<void>;
+
+  constructor() {
+    inject(AuthenticationService).ended.subscribe(() => (this.opening = undefined));
+  }
 
   /** For a course document, more says which it is; the module "mycourses" asks the reader for an opinion. */
   pdf(image: string, more: CourseDocument & { module?: string } = {}) {
