@@ -497,13 +497,13 @@ test('the older bucket: the pupils are counted once a day, and anew after each l
   }
 });
 
-test('the library logs out at once', async ({ page }) => {
-  await logIn(page, '90010200301');
-  await tap(page, 'Close');
-  await page.getByRole('button', { name: 'Library', exact: true }).first().click();
-  await tap(page, 'Book Stock');
-  await expect(button(page, 'View Books')).toBeVisible();
+test('the library logs out at once, and the back button works again', async ({ page }) => {
+  await openClass(page, '1003', 'VI - A');
+  await tap(page, 'Shelf Creation');
+  await expect(button(page, 'Manual Shelf Creation')).toBeVisible();
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Logout' }).click();
   await expect(page.getByLabel('User Name')).toBeVisible();
+  await pressBack(page);
+  await expect(page.getByText('Do you want to Exit App?')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, OnDestroy } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import type { ShelfAssignmentSave, ShelfPupil } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
@@ -27,7 +27,7 @@ const HELD = 25;
     </app-page>
   `,
 })
-export default class LibraryDashboardPage extends ClassPage {
+export default class LibraryDashboardPage extends ClassPage implements OnDestroy {
   private readonly ulorService = inject(UlorService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
@@ -48,6 +48,11 @@ export default class LibraryDashboardPage extends ClassPage {
 
   ionViewWillLeave() {
     this.backButton?.unsubscribe();
+  }
+
+  /** A logout sends no page away: it closes them. */
+  ngOnDestroy() {
+    this.ionViewWillLeave();
   }
 
   private open(page: string, query: Record<string, Code> = {}) {
