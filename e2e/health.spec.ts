@@ -410,6 +410,23 @@ test('a screening outlasts a login that ends while it is sent, but not the list 
   await expect(pupil.getByRole('button', { name: 'Sync' })).toHaveCount(0);
 });
 
+test('what was entered for a new pupil outlasts a login that ends', async ({ page, sandbox }) => {
+  const absent = page.getByRole('radio', { name: 'Absent' });
+  const toPupil = async () => {
+    await openHealth(page);
+    await openSection(page, 'Health Screening', 'III', 'A');
+    await page.getByRole('button', { name: 'View Student List' }).click();
+    await page.getByRole('button', { name: 'Gomathi S' }).click();
+  };
+  await toPupil();
+  await absent.click();
+  sandbox.answerNext('health24_quest_master', { status: 401 });
+  await page.getByRole('button', { name: 'Sync' }).click();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await toPupil();
+  await expect(absent).toBeChecked();
+});
+
 test('changed answers are asked about, also when the list did not know of the screening', async ({ page, sandbox }) => {
   await openHealth(page);
   sandbox.answerNext('HealthScrngStdntGet', { status: 500 });

@@ -1,9 +1,11 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService, UNREACHED } from '../../core/feedback/alert.service';
 import { withQuery } from '../../core/http/address';
 import { sameCode } from '../../core/http/envelope';
+import { AuthenticationService } from '../../core/session/authentication.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { inView } from '../../core/ui/in-view';
@@ -77,6 +79,12 @@ export default class BmiEyeGeneralScreeningPage {
     this.form.set(undefined);
     this.known = undefined;
     this.isChanged = false;
+  }
+
+  constructor() {
+    inject(AuthenticationService)
+      .ended.pipe(takeUntilDestroyed())
+      .subscribe(() => this.keepBegun());
   }
 
   /** Whichever way the teacher goes. */
