@@ -85,7 +85,9 @@ export default class GradeUnitsPage implements OnInit {
 
   private async downloadTrainingPdf(address: string, name: string) {
     const answer = await ofSession(fetch(address)).catch(() => undefined);
-    const isSaved = answer?.ok && (await this.files.save(name, await answer.blob()));
+    // The line may be cut in the middle.
+    const content = answer?.ok && (await ofSession(answer.blob()).catch(() => undefined));
+    const isSaved = content && (await this.files.save(name, content));
     if (isSaved) await this.files.open(name);
     else this.alertService.error('File download failed');
   }
