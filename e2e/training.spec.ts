@@ -196,6 +196,7 @@ test('training attendance is recorded once from both sides, and the trainer find
   await page.getByRole('radio', { name: 'I am a Trainer / Facilitator' }).click();
   await pick(page, 'Training Type', 'BRC Level Training');
   await page.getByRole('textbox', { name: 'UDISE code of training location' }).fill(SCHOOL);
+  await page.clock.setFixedTime(new Date()); // both fields begin with the same minute
   await pickTimes(page, 'Training Start Time', 'Training End Time');
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await save.click();
