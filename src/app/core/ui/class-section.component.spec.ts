@@ -39,8 +39,13 @@ it('The class cards run from I to PREKG and lead to their sections, each shown o
 
   await tap('LKG'); // the page keeps it closed
   expect(names()).toEqual(['II', 'X', 'LKG']);
-  await tap('X');
+  const card = cards()[names().indexOf('X')];
+  card.click();
+  await new Promise<void>(queueMicrotask);
+  card.click(); // once more before the sections are drawn
+  await fixture.whenStable();
   expect(names()).toEqual(['B', 'A']);
+  expect(fixture.componentInstance.picked).toBeUndefined();
   await tap('B');
   expect(fixture.componentInstance.picked).toEqual({ ClsID: 10, Sectn: 'B', present: 2 });
 

@@ -38,7 +38,7 @@ const sectionOf = (row: Row): string => String(row['section'] ?? row['Sectn'] ??
       }
       <div class="cards">
         @for (card of cards(); track card.name) {
-          <button type="button" class="ion-activatable" [class.done]="card.mark?.done" (click)="open(card.rows)">
+          <button type="button" class="ion-activatable" [class.done]="card.mark?.done" (click)="open(card)">
             <strong [class.long]="card.name.length > 5">{{ card.name }}</strong>
             {{ chosen() === undefined ? 'Std' : sectionWord() }}
             @if (card.mark?.text; as text) {
@@ -145,13 +145,15 @@ export class ClassSectionComponent {
     return [...groups].map(([key, rows]) => ({
       name: isSection ? key : classLabel(key),
       mark: this.mark()?.(rows, isSection),
+      isSection,
       rows,
     }));
   });
 
-  protected async open(rows: readonly Row[]) {
+  /** A class that is tapped again before its sections are drawn is no section. */
+  protected async open({ rows, isSection }: { rows: readonly Row[]; isSection: boolean }) {
     const row = rows.at(-1)!;
-    if (this.chosen() !== undefined) this.picked.emit(row);
+    if (isSection) this.picked.emit(row);
     else if (await this.mayOpen()(classOf(row))) this.chosen.set(classOf(row));
   }
 }

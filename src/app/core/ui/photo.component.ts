@@ -75,7 +75,7 @@ interface ChosenFile {
       </div>
     }
     @if (!disabled() && !(once() && shown())) {
-      <div class="ways">
+      <div class="ways" data-once>
         @if (camera(); as rule) {
           <button type="button" class="app-control" (click)="photograph(rule)">
             <ion-icon name="camera" aria-hidden="true" />

@@ -28,11 +28,11 @@ describe('The second of two quick taps', () => {
     expect(pressed).toEqual(['More', 'More']);
   });
 
-  it('does not run an action again, however often it is tapped', async () => {
+  it.each(['<app-action></app-action>', '<div data-once></div>'])('does not move on again in %s', async (html) => {
     show('Next');
-    const action = document.createElement('app-action');
-    action.append(document.querySelector('button')!);
-    document.body.append(action);
+    const button = document.querySelector('button')!;
+    document.body.innerHTML = html;
+    document.body.firstElementChild!.append(button);
     for (let i = 0; i < 4; i++) {
       tap();
       await new Promise((resolve) => setTimeout(resolve, 120));
@@ -40,9 +40,18 @@ describe('The second of two quick taps', () => {
     expect(pressed).toEqual(['Next']);
   });
 
-  it('does not press what came in the place of the first', async () => {
-    show('Save', () => show('Sanction'));
+  it.each([
+    ['at once', 0],
+    ['long after it', 500],
+  ])('does not press what came in the place of the first %s', async (_, wait) => {
+    const later = () => new Promise((resolve) => setTimeout(resolve, wait));
+    show('Save', async () => {
+      await later();
+      show('Sanction');
+    });
     tap();
+    await later();
+    await vi.waitFor(() => expect(document.body.textContent).toBe('Sanction'));
     tap();
     expect(pressed).toEqual(['Save']);
     tap(90);

@@ -1,34 +1,55 @@
-/** Between the taps of a double tap: milliseconds and pixels. */
+/** Nobody can mean what has come so shortly ago (ms), where the tap before lay so near (pixels). */
 const SOON = 300;
 const NEAR = 30;
 
+/** What moves on at once, so that the next tap means the next thing. */
+const ONCE = 'app-action, app-icon-action, [data-once]';
 const CONTROL = 'button, a, ion-button, [role]';
-const LAYER = 'ion-alert, ion-modal, ion-popover, ion-action-sheet, .ion-page';
+const LAYER = 'ion-alert, ion-modal, ion-popover, ion-action-sheet, ion-loading, .ion-page';
+/** A layer comes, or gives way to the one below. */
+const CHANGES = ['ionViewWillEnter', 'willPresent', 'willDismiss'];
+
+type Tap = PointerEvent & { target: Element };
+const isTouch = (event: Event): event is Tap =>
+  (event as PointerEvent).pointerType === 'touch' && event.target instanceof Element;
 
 /**
- * Who taps twice means one thing. When the first tap has closed a dialog or brought other buttons, the second would press
- * what lies in their place now, such as "Sanction" below a dialog's "Save": it is dropped. So is the second on an action:
- * "Next" would lead two pages on.
+ * Who taps twice means one thing. When the first tap has closed a dialog or brought other buttons, on a slow phone long after
+ * it, the second would press what lies in their place now, such as "Sanction" below a dialog's "Save": it is dropped. So is
+ * the second on an action: "Next" would lead two pages on, a mark would count for the next question, too.
  */
 export function dropStrayTaps() {
-  let first: { tap: PointerEvent; control: Element; layer: Element | null } | undefined;
+  let first: { tap: Tap; control: Element; layer: Element | null; isGone?: boolean } | undefined;
+  /** The time of the latest tap, or of what has come in its place. */
+  let latest = 0;
 
-  const isSecond = (tap: PointerEvent) =>
+  const isStray = (tap: Tap) =>
     !!first &&
-    tap.timeStamp - first.tap.timeStamp < SOON &&
-    Math.hypot(tap.clientX - first.tap.clientX, tap.clientY - first.tap.clientY) < NEAR;
+    tap.timeStamp - latest < SOON &&
+    Math.hypot(tap.clientX - first.tap.clientX, tap.clientY - first.tap.clientY) < NEAR &&
+    (!!tap.target.closest(ONCE) || !first.control.isConnected || first.layer !== tap.target.closest(LAYER));
 
-  const take = (tap: PointerEvent) => {
-    if (tap.pointerType !== 'touch' || !(tap.target instanceof Element)) return;
-    const layer = tap.target.closest(LAYER);
-    const isAction = !!tap.target.closest('app-action');
-    if (isSecond(tap) && (isAction || !first!.control.isConnected || first!.layer !== layer)) {
+  const take = (tap: Event) => {
+    if (!isTouch(tap)) return;
+    if (isStray(tap)) {
       tap.preventDefault();
       tap.stopImmediatePropagation();
-      first!.tap = tap; // nor does a third one count
     } else {
-      first = { tap, control: tap.target.closest(CONTROL) ?? tap.target, layer };
+      first = { tap, control: tap.target.closest(CONTROL) ?? tap.target, layer: tap.target.closest(LAYER) };
     }
+    latest = tap.timeStamp; // nor does a third one count
   };
   addEventListener('click', take, { capture: true });
+  // Before the click the finger would open the keyboard for a text field.
+  addEventListener('pointerdown', (tap) => isTouch(tap) && isStray(tap) && tap.preventDefault(), { capture: true });
+
+  const note = ({ target, timeStamp }: Event) => {
+    if ((target as Element).matches(LAYER)) latest = timeStamp;
+  };
+  for (const change of CHANGES) addEventListener(change, note, { capture: true });
+  new MutationObserver(() => {
+    if (!first || first.isGone || first.control.isConnected) return;
+    first.isGone = true;
+    latest = performance.now();
+  }).observe(document, { childList: true, subtree: true });
 }
