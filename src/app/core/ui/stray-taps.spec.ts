@@ -2,23 +2,35 @@ import { dropStrayTaps } from './stray-taps';
 
 describe('The second of two quick taps', () => {
   const pressed: string[] = [];
-  const show = (name: string, then?: () => void) => {
-    document.body.innerHTML = `<button>${name}</button>`;
-    const button = document.querySelector('button')!;
+  const page = () => [...document.querySelectorAll('.ion-page')].at(-1)!;
+  const show = (name: string, then?: () => void, html = '') => {
+    page().innerHTML = html;
+    const button = Object.assign(document.createElement('button'), { textContent: name });
+    (page().firstElementChild ?? page()).append(button);
     button.onclick = () => {
       pressed.push(name);
       then?.();
     };
   };
-  const tap = (clientY = 10) => {
+  /** The page before stays there, below the new one. */
+  const open = (name: string) => {
+    document.body.insertAdjacentHTML('beforeend', '<div class="ion-page"></div>');
+    show(name);
+    page().dispatchEvent(new Event('ionViewWillEnter'));
+  };
+  /** Each test taps elsewhere. */
+  let place = 0;
+  const tap = ({ clientY = place, after = 0 } = {}) => {
     const event = new PointerEvent('click', { bubbles: true, cancelable: true, pointerType: 'touch', clientY });
-    document.querySelector('button')!.dispatchEvent(event);
+    Object.defineProperty(event, 'timeStamp', { value: performance.now() + after });
+    page().querySelector('button')!.dispatchEvent(event);
   };
 
   beforeAll(dropStrayTaps);
-  beforeEach(async () => {
+  beforeEach(() => {
+    document.body.innerHTML = '<div class="ion-page"></div>';
     pressed.length = 0;
-    await new Promise((resolve) => setTimeout(resolve, 350));
+    place += 100;
   });
 
   it('presses the same button again', () => {
@@ -28,33 +40,34 @@ describe('The second of two quick taps', () => {
     expect(pressed).toEqual(['More', 'More']);
   });
 
-  it.each(['<app-action></app-action>', '<div data-once></div>'])('does not move on again in %s', async (html) => {
-    show('Next');
-    const button = document.querySelector('button')!;
-    document.body.innerHTML = html;
-    document.body.firstElementChild!.append(button);
-    for (let i = 0; i < 4; i++) {
-      tap();
-      await new Promise((resolve) => setTimeout(resolve, 120));
-    }
+  it.each(['<app-action></app-action>', '<div data-once></div>'])('does not move on again in %s', (html) => {
+    show('Next', undefined, html);
+    for (const after of [0, 120, 240, 360]) tap({ after });
     expect(pressed).toEqual(['Next']);
   });
 
   it.each([
-    ['at once', 0],
-    ['long after it', 500],
-  ])('does not press what came in the place of the first %s', async (_, wait) => {
-    const later = () => new Promise((resolve) => setTimeout(resolve, wait));
-    show('Save', async () => {
-      await later();
-      show('Sanction');
-    });
+    ['a button in the place of the first', 0, show],
+    ['such a button that comes late', 300, show],
+    ['a page that comes late', 300, open],
+  ])('does not press %s', async (_, late, come) => {
+    const { promise, resolve } = Promise.withResolvers<void>();
+    show('Save', () => setTimeout(() => resolve(come('Sanction')), late));
     tap();
-    await later();
-    await vi.waitFor(() => expect(document.body.textContent).toBe('Sanction'));
+    await promise;
     tap();
     expect(pressed).toEqual(['Save']);
-    tap(90);
+    tap({ clientY: place + 50 });
     expect(pressed).toEqual(['Save', 'Sanction']);
+  });
+
+  it('counts again on a page that has stood there, though the one before is only now removed', async () => {
+    show('Open', () => open('Next'));
+    tap();
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    document.querySelector('.ion-page')!.remove();
+    await new Promise<void>(queueMicrotask);
+    tap();
+    expect(pressed).toEqual(['Open', 'Next']);
   });
 });

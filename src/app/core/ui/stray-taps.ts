@@ -1,6 +1,8 @@
-/** Nobody can mean what has come so shortly ago (ms), where the tap before lay so near (pixels). */
-const SOON = 300;
+/** Two taps so shortly after each other (ms), and so near (pixels), are one. Marks are entered nearly as fast. */
+const TWICE = 200;
 const NEAR = 30;
+/** Nobody can mean what has stood there for less than this. */
+const NEW = 250;
 
 /** What moves on at once, so that the next tap means the next thing. */
 const ONCE = 'app-action, app-icon-action, [data-once]';
@@ -23,11 +25,11 @@ export function dropStrayTaps() {
   /** The time of the latest tap, or of what has come in its place. */
   let latest = 0;
 
-  const isStray = (tap: Tap) =>
-    !!first &&
-    tap.timeStamp - latest < SOON &&
-    Math.hypot(tap.clientX - first.tap.clientX, tap.clientY - first.tap.clientY) < NEAR &&
-    (!!tap.target.closest(ONCE) || !first.control.isConnected || first.layer !== tap.target.closest(LAYER));
+  const isStray = ({ target, timeStamp, clientX, clientY }: Tap) => {
+    if (!first || Math.hypot(clientX - first.tap.clientX, clientY - first.tap.clientY) > NEAR) return false;
+    const isNew = !first.control.isConnected || first.layer !== target.closest(LAYER);
+    return timeStamp - latest < (isNew ? NEW : target.closest(ONCE) ? TWICE : 0);
+  };
 
   const take = (tap: Event) => {
     if (!isTouch(tap)) return;
@@ -50,6 +52,6 @@ export function dropStrayTaps() {
   new MutationObserver(() => {
     if (!first || first.isGone || first.control.isConnected) return;
     first.isGone = true;
-    latest = performance.now();
+    if (first.layer?.isConnected) latest = performance.now(); // else it has told so itself, before its animation
   }).observe(document, { childList: true, subtree: true });
 }
