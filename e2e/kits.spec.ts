@@ -107,7 +107,7 @@ test('a receipt from the device overwrites no other phone, and blames none for i
   await fill(page, '17');
   await tap(page, 'SUBMIT');
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
-  await expect(page.getByText('stays on this device and is sent later')).toBeVisible();
+  await expect(page.getByText('stays on this device until the server accepts it')).toBeVisible();
   await page.context().setOffline(true);
   await fill(page, '18');
   await tap(page, 'SUBMIT');

@@ -213,7 +213,7 @@ test('the question closes once the answer is there; what is missing in a form th
   await tap(page, 'Yes');
   await edit(page, 'Muthu');
   await pass(page);
-  await expect(page.getByText('Ponni: not saved')).toBeVisible();
+  await expect(page.getByText('Ponni: perhaps not saved')).toBeVisible();
 });
 
 test('a photo that is replaced while the device looks for its place is waited for', async ({ page, sandbox }) => {

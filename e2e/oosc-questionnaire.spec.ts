@@ -201,7 +201,7 @@ test('a survey that fails once its form was left is not taken for the open one',
       await tap(page, 'Yes');
       await openSurvey(next);
     });
-    await expect(page.getByText(`${left.student_name}: not saved`)).toBeVisible();
+    await expect(page.getByText(`${left.student_name}: perhaps not saved`)).toBeVisible();
   }
 });
 

@@ -46,9 +46,9 @@ export function saveWhenLocated() {
       await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
       locating.update((last) => (last === form ? undefined : last));
       const saved = await action.save(send);
-      // Whatever the reason was, it stood over the next form or another page.
-      if (!saved && !isOpen(form))
-        alertService.error(`${form.childName() || 'The form that you have left'}: not saved`, 8000);
+      // Whatever the reason was, it stood over the next form or another page. An answer that got lost tells nothing.
+      const name = form.childName() || 'The form that you have left';
+      if (!saved && !isOpen(form)) alertService.error(`${name}: perhaps not saved. Please check`, 8000);
       return saved;
     },
     /** Says what keeps it from being sent. */

@@ -170,7 +170,10 @@ export class KitReceiptsService {
       : 'stored';
     if (submitted === 'failed' && isInView()) await this.store(choice, before).catch(unstored);
     if (isStored && submitted === 'kept')
-      this.alertService.warning(`${receiptTitle(choice)}: The receipt stays on this device and is sent later`, 4000);
+      this.alertService.warning(
+        `${receiptTitle(choice)}: The receipt stays on this device until the server accepts it`,
+        4000,
+      );
     if (isStored || (submitted !== 'stored' && submitted !== 'kept')) return submitted;
     this.alertService.error('The receipt could not be stored on this device. Please free some space');
     return 'failed';
