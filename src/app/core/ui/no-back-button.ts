@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { openOverlays } from '../core/feedback/close-overlays';
-import { inView } from '../core/ui/in-view';
+import { openOverlays } from '../feedback/close-overlays';
+import { inView } from './in-view';
 
 /** While the page is in view, the phone's own back button does nothing there. It still closes what lies over the page. */
 export function noBackButton() {

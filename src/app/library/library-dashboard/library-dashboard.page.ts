@@ -1,9 +1,9 @@
-import { Component, inject, OnDestroy } from '@angular/core';
-import { Platform } from '@ionic/angular/platform';
+import { Component, inject } from '@angular/core';
 import type { ShelfAssignmentSave, ShelfPupil } from '../../core/api/library';
 import { UlorService } from '../../core/api/ulor.service';
 import { Code, ResponseEnvelope, Row, rowsOf } from '../../core/http/envelope';
 import { DialogController } from '../../core/ui/dialog-controller';
+import { noBackButton } from '../../core/ui/no-back-button';
 import { MenuTile } from '../../core/ui/tiles.component';
 import { UI } from '../../core/ui/ui';
 import AutoShelfCreationPage from '../auto-shelf-creation/auto-shelf-creation.page';
@@ -13,9 +13,6 @@ import { ClassPage } from '../common/class-page';
 import { ClassSection, ClassShelfService, dashboardOf, ShelfReading } from '../common/class-shelf.service';
 import { ReasonService } from '../common/reason.service';
 import { candidate, dealt, picked, setAside } from './deal';
-
-/** Above the page's own rule, below open dialogs. */
-const HELD = 25;
 
 /** For a class without a shelf: makes one by hand or, with the first issue, by itself. */
 @Component({
@@ -27,32 +24,20 @@ const HELD = 25;
     </app-page>
   `,
 })
-export default class LibraryDashboardPage extends ClassPage implements OnDestroy {
+export default class LibraryDashboardPage extends ClassPage {
   private readonly ulorService = inject(UlorService);
   private readonly classShelf = inject(ClassShelfService);
   private readonly reasons = inject(ReasonService);
   private readonly dialogCtrl = inject(DialogController);
-  private readonly platform = inject(Platform);
-
-  private backButton?: { unsubscribe(): void };
 
   protected readonly tiles: readonly MenuTile[] = [
     { menu: 'Auto Shelf Creation & Assign', image: 'library/Auto.svg', action: () => this.createAll() },
     { menu: 'Manual Shelf Creation', image: 'library/Manual.svg', action: () => this.open('new-shelf-creation') },
   ];
 
-  /** The device's back button does nothing here: the arrow is the way back. */
-  ionViewWillEnter() {
-    this.backButton = this.platform.backButton.subscribeWithPriority(HELD, () => undefined);
-  }
-
-  ionViewWillLeave() {
-    this.backButton?.unsubscribe();
-  }
-
-  /** A logout sends no page away: it closes them. */
-  ngOnDestroy() {
-    this.ionViewWillLeave();
+  constructor() {
+    super();
+    noBackButton(); // the arrow is the way back
   }
 
   private open(page: string, query: Record<string, Code> = {}) {

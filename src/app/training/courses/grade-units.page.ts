@@ -84,9 +84,8 @@ export default class GradeUnitsPage implements OnInit {
   }
 
   private async downloadTrainingPdf(address: string, name: string) {
-    const answer = await ofSession(fetch(address)).catch(() => undefined);
-    // The line may be cut in the middle.
-    const content = answer?.ok && (await ofSession(answer.blob()).catch(() => undefined));
+    const loading = fetch(address).then((answer) => (answer.ok ? answer.blob() : undefined));
+    const content = await ofSession(loading).catch(() => undefined);
     const isSaved = content && (await this.files.save(name, content));
     if (isSaved) await this.files.open(name);
     else this.alertService.error('File download failed');

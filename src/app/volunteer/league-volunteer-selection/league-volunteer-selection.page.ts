@@ -10,7 +10,7 @@ import { inSteps } from '../../core/ui/in-steps';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { noBackButton } from '../no-back-button';
+import { noBackButton } from '../../core/ui/no-back-button';
 import { VolunteerTableComponent } from '../volunteer-table.component';
 import { finalChoices, isTicked, leaderChoices, onlyThis, Step, Stored, Ticks, ticksIn, toggled } from './leaders';
 

@@ -11,7 +11,7 @@ import { keepListPlace } from '../../core/ui/list-place';
 import { onLateSave } from '../../core/ui/on-late-save';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
-import { noBackButton } from '../no-back-button';
+import { noBackButton } from '../../core/ui/no-back-button';
 import { VolunteerTableComponent } from '../volunteer-table.component';
 import { CentreRubricComponent } from './centre-rubric.component';
 
