@@ -10,6 +10,7 @@ import { UserSessionService } from '../session/user-session.service';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
 import { SqliteDbService } from '../storage/sqlite-db.service';
 import { AppVersionCommonComponent } from '../ui/app-version-common.component';
+import { isInView } from '../ui/in-view';
 import { grantedTiles, MenuTile } from '../ui/tiles.component';
 import { UI } from '../ui/ui';
 import { ViewerService } from '../viewers/viewer.service';
@@ -85,7 +86,7 @@ export default class DashboardPage {
 
   /** On a slow network the user may have gone on to another page, or be asked something, before an answer arrives. */
   private isSeen(): boolean {
-    return this.element.checkVisibility() && !openOverlays().length;
+    return isInView(this.element) && !openOverlays().length;
   }
 
   /** What is stored may be last year's. */
