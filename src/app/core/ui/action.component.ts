@@ -4,6 +4,7 @@ import { AlertService } from '../feedback/alert.service';
 import { HeldPages } from '../feedback/held-pages';
 import { Code } from '../http/envelope';
 import { IONIC } from './ionic';
+import { ACTION_ENDED } from './stray-taps';
 import { Transfers } from './transfers';
 
 /**
@@ -82,6 +83,7 @@ export class ActionComponent {
       this.alertService.error('There is some error');
     } finally {
       this.running.set(false);
+      this.element.dispatchEvent(new Event(ACTION_ENDED));
       this.pages.ended.next();
     }
   }

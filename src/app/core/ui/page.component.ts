@@ -27,7 +27,7 @@ import { Transfers } from './transfers';
         <ion-buttons slot="start">
           <ng-content select="[start]" />
           @if (back() || backTo() || backStep()) {
-            <ion-button aria-label="Back" data-once (click)="goBack()">
+            <ion-button aria-label="Back" data-once="200" (click)="goBack()">
               <ion-icon slot="icon-only" name="arrow-back" />
             </ion-button>
           }

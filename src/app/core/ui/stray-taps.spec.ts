@@ -1,4 +1,4 @@
-import { dropStrayTaps } from './stray-taps';
+import { ACTION_ENDED, dropStrayTaps } from './stray-taps';
 
 describe('The second of two quick taps', () => {
   const pressed: string[] = [];
@@ -40,10 +40,22 @@ describe('The second of two quick taps', () => {
     expect(pressed).toEqual(['More', 'More']);
   });
 
-  it.each(['<app-action></app-action>', '<div data-once></div>'])('does not move on again in %s', (html) => {
+  it.each([
+    ['<app-action></app-action>', [0, 120, 240, 360], 1],
+    ['<div data-once="200"></div>', [0, 120, 240], 1],
+    ['<div data-once="200"></div>', [0, 260, 520], 3], // marks that are meant
+  ])('does not move on again in %s after %j', (html, times, moves) => {
     show('Next', undefined, html);
-    for (const after of [0, 120, 240, 360]) tap({ after });
-    expect(pressed).toEqual(['Next']);
+    for (const after of times) tap({ after });
+    expect(pressed).toHaveLength(moves);
+  });
+
+  it('does not act on what a slow action has only just brought', () => {
+    show('Submit', undefined, '<app-action></app-action>');
+    tap({ after: -900 });
+    page().firstElementChild!.dispatchEvent(new Event(ACTION_ENDED));
+    tap();
+    expect(pressed).toEqual(['Submit']);
   });
 
   it.each([

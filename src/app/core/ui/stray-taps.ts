@@ -1,15 +1,21 @@
-/** Two taps so shortly after each other (ms), and so near (pixels), are one. Marks are entered nearly as fast. */
-const TWICE = 200;
+/** Taps so near each other (pixels) are meant for one place. */
 const NEAR = 30;
-/** Nobody can mean what has stood there for less than this. */
+/** Nobody can mean what has stood there for less than this (ms). */
 const NEW = 250;
 
-/** What moves on at once, so that the next tap means the next thing. */
-const ONCE = 'app-action, app-icon-action, [data-once]';
+/**
+ * What brings the next thing into its own place. It takes the next tap only after a while (ms): `data-once="200"` where
+ * people are faster, as with marks.
+ */
+const ONCE = 'app-action, [data-once]';
+const AGAIN = 500;
+
+/** Of an `app-action`. */
+export const ACTION_ENDED = 'appActionEnded';
 const CONTROL = 'button, a, ion-button, [role]';
 const LAYER = 'ion-alert, ion-modal, ion-popover, ion-action-sheet, ion-loading, .ion-page';
-/** A layer comes, or gives way to the one below. */
-const CHANGES = ['ionViewWillEnter', 'willPresent', 'willDismiss'];
+/** A layer comes, or gives way to the one below; an action has ended. */
+const CHANGES = ['ionViewWillEnter', 'willPresent', 'willDismiss', ACTION_ENDED];
 
 type Tap = PointerEvent & { target: Element };
 const isTouch = (event: Event): event is Tap =>
@@ -28,7 +34,8 @@ export function dropStrayTaps() {
   const isStray = ({ target, timeStamp, clientX, clientY }: Tap) => {
     if (!first || Math.hypot(clientX - first.tap.clientX, clientY - first.tap.clientY) > NEAR) return false;
     const isNew = !first.control.isConnected || first.layer !== target.closest(LAYER);
-    return timeStamp - latest < (isNew ? NEW : target.closest(ONCE) ? TWICE : 0);
+    const once = target.closest<HTMLElement>(ONCE);
+    return timeStamp - latest < (isNew ? NEW : once ? Number(once.dataset['once']) || AGAIN : 0);
   };
 
   const take = (tap: Event) => {
@@ -46,7 +53,7 @@ export function dropStrayTaps() {
   addEventListener('pointerdown', (tap) => isTouch(tap) && isStray(tap) && tap.preventDefault(), { capture: true });
 
   const note = ({ target, timeStamp }: Event) => {
-    if ((target as Element).matches(LAYER)) latest = timeStamp;
+    if (!(target as Element).matches('ion-toast')) latest = timeStamp;
   };
   for (const change of CHANGES) addEventListener(change, note, { capture: true });
   new MutationObserver(() => {
