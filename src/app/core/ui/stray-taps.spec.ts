@@ -41,7 +41,8 @@ describe('The second of two quick taps', () => {
   });
 
   it.each([
-    ['<app-action></app-action>', [0, 120, 240, 360], 1],
+    ['<app-action></app-action>', [0, 120, 240, 360, 480, 600], 1],
+    ['<app-action></app-action>', [0, 400, 800], 2], // who keeps tapping gets on
     ['<div data-once="200"></div>', [0, 120, 240], 1],
     ['<div data-once="200"></div>', [0, 260, 520], 3], // marks that are meant
   ])('does not move on again in %s after %j', (html, times, moves) => {

@@ -1,5 +1,6 @@
-/** Taps so near each other (pixels) are meant for one place. */
+/** Taps so near each other (pixels) are meant for one place, and so soon after each other (ms) they are one. */
 const NEAR = 30;
+const SOON = 200;
 /** Nobody can mean what has stood there for less than this (ms). */
 const NEW = 250;
 
@@ -28,14 +29,16 @@ const isTouch = (event: Event): event is Tap =>
  */
 export function dropStrayTaps() {
   let first: { tap: Tap; control: Element; layer: Element | null; isGone?: boolean } | undefined;
-  /** The time of the latest tap, or of what has come in its place. */
+  /** The time of the latest tap that counted, or of what has come in its place. */
   let latest = 0;
+  let tapped = 0;
 
   const isStray = ({ target, timeStamp, clientX, clientY }: Tap) => {
     if (!first || Math.hypot(clientX - first.tap.clientX, clientY - first.tap.clientY) > NEAR) return false;
     const isNew = !first.control.isConnected || first.layer !== target.closest(LAYER);
     const once = target.closest<HTMLElement>(ONCE);
-    return timeStamp - latest < (isNew ? NEW : once ? Number(once.dataset['once']) || AGAIN : 0);
+    if (!isNew && !once) return false;
+    return timeStamp - tapped < SOON || timeStamp - latest < (isNew ? NEW : Number(once!.dataset['once']) || AGAIN);
   };
 
   const take = (tap: Event) => {
@@ -45,8 +48,9 @@ export function dropStrayTaps() {
       tap.stopImmediatePropagation();
     } else {
       first = { tap, control: tap.target.closest(CONTROL) ?? tap.target, layer: tap.target.closest(LAYER) };
+      latest = tap.timeStamp;
     }
-    latest = tap.timeStamp; // nor does a third one count
+    tapped = tap.timeStamp; // nor does a third one count
   };
   addEventListener('click', take, { capture: true });
   // Before the click the finger would open the keyboard for a text field.
