@@ -5,6 +5,7 @@ import {
   answerLevel,
   choose,
   chooseReason,
+  isDone,
   listed,
   openMenu,
   pupilOnPage,
@@ -39,6 +40,7 @@ async function assess(page: Page): Promise<number> {
     await answerLevel(page);
     await submitLevel(page);
   }
+  await isDone(page, pupil); // the address changes first
   return pupil;
 }
 
