@@ -27,6 +27,7 @@ import { IONIC } from './ionic';
       margin: 0;
     }
   `,
+  host: { 'data-once': '200' }, // a list is paged quickly
 })
 export class IconActionComponent extends ActionComponent {
   /** What it does, in the word that is used for it everywhere, as in "Sync". */
