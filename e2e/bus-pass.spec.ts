@@ -108,8 +108,11 @@ test('a photo on its way is asked about, another phone is not overwritten, and a
   const answer = sandbox.hold('/SchemesBusPassDetalSave');
   await tap(page, 'Save');
   await leaveSaving(page);
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('/BusPassStudList');
   await expect(page.getByRole('button', { name: /^APPLIED/ })).toHaveCount(3);
+  sandbox.answerNext('/BusPassStudList', { status: 500 });
   answer();
+  await tap(page, 'Try again'); // the list from before would deny the save
   await expect(page.getByRole('button', { name: /^APPLIED/ })).toHaveCount(4);
   expect(record['FromResidBusStop']).toBe('New Mill');
 });

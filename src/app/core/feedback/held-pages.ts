@@ -31,6 +31,8 @@ export class HeldPages {
   private readonly router = inject(Router);
   /** By the frame of the page or dialog. */
   private readonly saves = new WeakMap<Element, Save>();
+  /** Grows with whatever a list that was read before may lack: a save that begins, and one that ends late. */
+  changes = 0;
   /** What stood only on a page may be saved by now. */
   readonly ended = new Subject<void>();
   private latestTap?: object;
@@ -38,6 +40,7 @@ export class HeldPages {
   readonly late = signal(0);
 
   async during<T>(button: HTMLElement, save: () => T): Promise<Awaited<T>> {
+    this.changes += 1;
     const frame = button.closest('app-page, app-dialog');
     if (!frame || this.saves.has(frame)) return await save();
     const parts = [...frame.querySelectorAll<HTMLElement>(PARTS)].filter(({ inert }) => !inert);
@@ -57,7 +60,10 @@ export class HeldPages {
       letGo();
       end(true);
       this.ended.next();
-      if (running.isLeft) this.late.update((count) => count + 1);
+      if (running.isLeft) {
+        this.changes += 1;
+        this.late.update((count) => count + 1);
+      }
       // Not into the text field that had it: the keyboard would come up over the answer.
       const focus = () => {
         if (document.activeElement === document.body) focusIn(button);

@@ -21,6 +21,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
   constructor(
     private readonly ask: (choice: Choice) => Promise<Answer | undefined>,
     private readonly take: (answer: Answer, choice: Choice) => unknown,
+    private readonly lose?: () => unknown,
   ) {}
 
   readonly read = (choice: Choice): Promise<void> => {
@@ -96,5 +97,6 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     }
     this.accepted.set(false);
     this.state.set(isKnown ? 'known' : 'failed');
+    if (!isKnown) this.lose?.();
   }
 }

@@ -84,7 +84,7 @@ export default class SectionStudentListPage {
     await modal.present();
     const { role, data } = await modal.onDidDismiss();
     if (role !== 'submit') return;
-    this.pupils.update((rows) => rows.map((row) => (row.id === id ? { ...row, ...data, Status: 1 } : row)));
+    this.list.enter((rows) => rows.map((row) => (row.id === id ? { ...row, ...data, Status: 1 } : row)));
     void this.read();
   });
 

@@ -81,9 +81,8 @@ export default class LeavehistoryPage {
     return this.GetLeaveHis();
   }
 
-  private async GetLeaveHis() {
-    await this.list.read(this.teacher(), this.year(), this.month());
-    if (this.list.rows().length && this.list.record.hasFailed()) this.alertService.refused(undefined);
+  private GetLeaveHis() {
+    return this.list.read(this.teacher(), this.year(), this.month());
   }
 
   protected onmonthSelect(month: string) {

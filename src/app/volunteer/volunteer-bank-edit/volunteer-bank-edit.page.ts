@@ -75,16 +75,13 @@ export default class VolunteerBankEditPage {
   readonly data = input<string>();
   private taken?: string;
   protected readonly list = new KeptList(
-    async ([block]: [block: Code]) => {
-      const answer = await this.ulorService.HvbBankAndSalaryIssueDet(block);
-      if (!answer) this.alertService.refused(undefined, 'Error Getting Volunteers List');
-      return answer;
-    },
+    ([block]: [block: Code]) => this.ulorService.HvbBankAndSalaryIssueDet(block),
     (answer) => {
       if (answer.dataStatus) return rowsOf(answer);
       this.alertService.warning(answer.message || 'No Data Found');
       return undefined;
     },
+    'Error Getting Volunteers List',
   );
   protected readonly drawn = inSteps(this.list.rows);
   protected readonly sameCode = sameCode;
@@ -107,7 +104,7 @@ export default class VolunteerBankEditPage {
     if (!change) return;
     const changed = Object.fromEntries(CHANGED.map((name) => [name, values[name]]));
     const Initial_PassbookImg = values['NewPassbookImg'];
-    this.list.rows.update((rows) =>
+    this.list.enter((rows) =>
       rows.map((row) =>
         sameCode(row.VolunteerID, values['VolunteerID']) ? { ...row, ...changed, Initial_PassbookImg } : row,
       ),
