@@ -78,6 +78,24 @@ test('marks by hand go out in batches, and the list shows them at the next visit
   await expect.poll(shown).toEqual(states);
 });
 
+test('a mark stays in its place where the next question has more of them', async ({ page }) => {
+  await page.route(/question_type_4/, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('"1/2"', '"4/8"') });
+  });
+  await openMenu(page);
+  await openClass(page);
+  await page.getByRole('button', { name: 'Record' }).click();
+  await card(page, 0).getByRole('button', { name: 'Question 1,' }).click();
+  const places: (number | undefined)[] = [];
+  for (let n = 1; n < 10; n++) {
+    const two = page.getByRole('group', { name: new RegExp(`Question ${n}$`) }).getByRole('button', { name: '2' });
+    places.push((await two.boundingBox())?.y);
+    await two.click();
+  }
+  expect(places).toEqual(places.map(() => places[0]));
+});
+
 test('marks entered without network wait on the device, and go out once', async ({ page, sandbox }) => {
   // A second assessment of the same class and subject in the term.
   const { windows } = sandbox.of(assessment);

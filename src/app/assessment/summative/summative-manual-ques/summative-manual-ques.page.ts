@@ -89,7 +89,10 @@ export default class SummativeManualQuesPage {
     const asked = this.asked();
     const pupil = this.pupils().find((own) => own.user_id === asked?.user_id);
     const question = pupil?.questionList?.[asked!.place];
-    return question && { pupil: pupil!, question, place: asked!.place };
+    if (!question) return undefined;
+    // No mark moves under the finger when the next question has more of them, or fewer.
+    const options = pupil!.questionList!.map((own) => own.dropDwnOpns).sort((a, b) => b.length - a.length)[0];
+    return { pupil: pupil!, question, place: asked!.place, options };
   });
 
   readonly ionViewWillEnter = onOpened(
