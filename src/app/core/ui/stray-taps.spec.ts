@@ -57,6 +57,15 @@ describe('The second of two quick taps', () => {
     page().firstElementChild!.dispatchEvent(new Event(ACTION_ENDED));
     tap();
     expect(pressed).toEqual(['Submit']);
+    tap({ after: 300 }); // who taps "Next" steadily isn't held up
+    expect(pressed).toEqual(['Submit', 'Submit']);
+  });
+
+  it('does not submit a class with one mark too many', () => {
+    show('2', () => show('Submit', undefined, '<div data-once="1000"></div>'));
+    tap();
+    tap({ after: 700 });
+    expect(pressed).toEqual(['2']);
   });
 
   it.each([

@@ -5,8 +5,8 @@ const SOON = 200;
 const NEW = 250;
 
 /**
- * What brings the next thing into its own place. It takes the next tap only after a while (ms): `data-once="200"` where
- * people are faster, as with marks.
+ * What brings the next thing into its own place. It takes the next tap only after a while (ms). `data-once="140"` sets
+ * another one: shorter for marks, which people enter quickly, or longer for what must not be pressed when it comes.
  */
 const ONCE = 'app-action, [data-once]';
 const AGAIN = 500;
@@ -38,7 +38,10 @@ export function dropStrayTaps() {
     const isNew = !first.control.isConnected || first.layer !== target.closest(LAYER);
     const once = target.closest<HTMLElement>(ONCE);
     if (!isNew && !once) return false;
-    return timeStamp - tapped < SOON || timeStamp - latest < (isNew ? NEW : Number(once!.dataset['once']) || AGAIN);
+    const own = Number(once?.dataset['once']) || 0;
+    const pause = isNew ? Math.max(NEW, own) : own || NEW;
+    if (timeStamp - tapped < Math.min(SOON, pause) || timeStamp - latest < pause) return true;
+    return !isNew && !own && timeStamp - first.tap.timeStamp < AGAIN;
   };
 
   const take = (tap: Event) => {
