@@ -19,7 +19,6 @@ async function openClass(page: Page) {
   await page.getByRole('button', { name: 'Pelvar Drosket (QV)' }).click();
   await page.getByText('Reports').click();
   await page.getByRole('button', { name: 'Class-4' }).click();
-  await choose(page, 'Select Term', 'Term 2');
 }
 
 test('the report cards and the chart of a section come as PDFs', async ({ page, sandbox }) => {
@@ -30,14 +29,22 @@ test('the report cards and the chart of a section come as PDFs', async ({ page, 
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('row')).toHaveCount(18);
 
+  const chart = page.getByRole('button', { name: 'Download' });
   const row = page.getByRole('row').nth(1);
+  for (const report of [chart, row.getByRole('button', { name: 'Tamil' })]) {
+    await report.click();
+    await expect(page.locator('ion-toast').getByText('Select Term')).toBeVisible();
+    await expect(page.locator('ion-toast')).toHaveCount(0);
+  }
+  await choose(page, 'Select Term', 'Term 2');
+  await choose(page, 'Select Section', 'A');
+
   for (const language of ['Tamil', 'English']) {
     const print = () => row.getByRole('button', { name: language }).click();
     expect(await downloaded(page, print)).toBe('QV_std_reportcard.pdf');
     await expect(page.getByText('PDF opened successfully').last()).toBeVisible();
   }
 
-  const chart = page.getByRole('button', { name: 'Download' });
   sandbox.answerNext('lrnJrnChartGet', { body: { dataStatus: true, result: [] } });
   await chart.click();
   await expect(page.getByText('No Data Found')).toBeVisible();

@@ -103,8 +103,20 @@ export default class QvReportStdlistPage {
 
   protected readonly again = () => this.chooseSection(this.section());
 
-  protected generateReportCard(pupil: PupilTermReport, language: CardLanguage) {
-    return this.card().print({
+  /** A section can be listed before a term is chosen, but there is nothing to print yet. */
+  private hasTerm(): boolean {
+    if (this.term()) return true;
+    this.alertService.warning(this.terms().length ? 'Select Term' : 'There is no term to choose yet');
+    return false;
+  }
+
+  protected showChart() {
+    if (this.hasTerm()) this.chartShown.set(true);
+  }
+
+  protected async generateReportCard(pupil: PupilTermReport, language: CardLanguage) {
+    if (!this.hasTerm()) return;
+    await this.card().print({
       pupil,
       language,
       subjects: this.subjects(),
