@@ -51,6 +51,18 @@ test('the report cards and the chart of a section come as PDFs', async ({ page, 
   expect(await downloaded(page, () => chart.click())).toBe('LearningJourney_Tamil.pdf');
 });
 
+test('on a slow line a section has its pupils and its medium', async ({ page, sandbox }) => {
+  const release = sandbox.hold('korva_attd_4101_1');
+  await openClass(page);
+  await choose(page, 'Select Term', 'Term 2');
+  await choose(page, 'Select Section', 'A');
+  release();
+  await expect(page.getByRole('row')).toHaveCount(18);
+
+  const chart = page.getByRole('button', { name: 'Download' });
+  expect(await downloaded(page, () => chart.click())).toBe('LearningJourney_Tamil.pdf');
+});
+
 test("last year's mark lists and report cards come as PDFs", async ({ page, sandbox }) => {
   await logIn(page, '1002');
   await page.getByRole('button', { name: 'Close' }).click();

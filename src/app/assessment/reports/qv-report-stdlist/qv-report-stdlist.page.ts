@@ -5,9 +5,9 @@ import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { inSteps } from '../../../core/ui/in-steps';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
-import { PupilList, SectionEntry } from '../../framework/classroom-lists';
+import { PupilList, SectionEntry, withAllSections } from '../../framework/classroom-lists';
 import { hasData, parsedList } from '../../framework/records';
-import { UserInfo } from '../../framework/user-info';
+import { userInfo } from '../../framework/user-info';
 import { cceReportProcess, PupilTermReport, reportSubjects } from '../grades';
 import { LearningJourneyChartComponent } from './learning-journey-chart.component';
 import { CardLanguage, ReportCardComponent } from './report-card.component';
@@ -28,7 +28,7 @@ export default class QvReportStdlistPage {
   readonly SelectedClass = input<string>();
   readonly selectedSecns = input<string>();
 
-  protected readonly user = signal<UserInfo | null>(null);
+  protected readonly user = userInfo();
   private readonly year = signal<Code>(undefined);
   private readonly sectionRows = signal<PupilList['classList']>([]);
   protected readonly term = signal<Code>(undefined);
@@ -54,9 +54,11 @@ export default class QvReportStdlistPage {
     const firstOfTerm = rows.filter((row, i) => rows.findIndex((other) => sameCode(other.term, row.term)) === i);
     return firstOfTerm.map(({ term, term_name }) => ({ label: String(term_name ?? term), value: term }));
   });
-  protected readonly sections = computed((): PickerOption[] =>
-    parsedList<SectionEntry>(this.selectedSecns()).map(({ name }) => ({ label: name, value: name })),
-  );
+  protected readonly sections = computed((): PickerOption[] => {
+    const saved = { id: 0, class: this.SelectedClass() ?? '', section: parsedList<SectionEntry>(this.selectedSecns()) };
+    const sections = withAllSections([saved], this.apiService.classes()).flatMap(({ section }) => section);
+    return sections.map(({ name }) => ({ label: name, value: name }));
+  });
   /** The reports know a medium for the primary classes only. */
   protected readonly medium = computed((): Code => {
     const [row] = this.sectionRows().filter(({ class_id }) => sameCode(class_id, this.SelectedClass()));
@@ -64,12 +66,9 @@ export default class QvReportStdlistPage {
   });
   private readonly subjects = computed(() => reportSubjects(this.SelectedClass(), this.medium()));
 
-  async ionViewWillEnter() {
+  ionViewWillEnter() {
     this.chooseTerm(undefined);
     this.year.set(this.apiService.getacadamic_yearid());
-    const [user, school] = await Promise.all([this.apiService.user(), this.apiService.pupilList()]);
-    this.user.set(user);
-    this.sectionRows.set(school?.classList ?? []);
   }
 
   protected chooseTerm(term: Code) {
@@ -84,14 +83,19 @@ export default class QvReportStdlistPage {
     this.pupils.set(undefined);
     this.failed.set(false);
     const term = this.term();
-    const answer = await this.apiService.get_students_term_score({
-      school_id: this.user()?.school_id,
-      class: this.SelectedClass(),
-      term: term ?? '',
-      academic_id: this.year(),
-      section,
-    });
+    const user = await this.apiService.user();
+    const [answer, school] = await Promise.all([
+      this.apiService.get_students_term_score({
+        school_id: user?.school_id,
+        class: this.SelectedClass(),
+        term: term ?? '',
+        academic_id: this.year(),
+        section,
+      }),
+      this.apiService.pupilList(), // it tells the medium, without which a report lacks a subject
+    ]);
     if (this.section() !== section || this.term() !== term) return; // chosen anew meanwhile
+    if (school) this.sectionRows.set(school.classList);
     if (!answer) {
       this.failed.set(true);
       this.alertService.warning('There is some error while getting score');
