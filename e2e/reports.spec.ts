@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, logIn, open, test } from './app.ts';
+import { expect, goBack, logIn, open, test } from './app.ts';
 
 const choose = async (page: Page, field: string, option: string) => {
   await page.getByRole('button', { name: field }).click();
@@ -51,7 +51,11 @@ test('the report cards and the chart of a section come as PDFs', async ({ page, 
   expect(await downloaded(page, () => chart.click())).toBe('LearningJourney_Tamil.pdf');
 });
 
-test('on a slow line a section has its pupils and its medium', async ({ page, sandbox }) => {
+test('on a slow line a section has its pupils and its medium, and no logo or chart holds the page', async ({
+  page,
+  sandbox,
+}) => {
+  await page.clock.install();
   const release = sandbox.hold('korva_attd_4101_1');
   await openClass(page);
   await choose(page, 'Select Term', 'Term 2');
@@ -59,8 +63,20 @@ test('on a slow line a section has its pupils and its medium', async ({ page, sa
   release();
   await expect(page.getByRole('row')).toHaveCount(18);
 
+  await page.route(/mission-logo/, () => undefined); // it never comes
   const chart = page.getByRole('button', { name: 'Download' });
-  expect(await downloaded(page, () => chart.click())).toBe('LearningJourney_Tamil.pdf');
+  let name = '';
+  page.on('download', (download) => (name = download.suggestedFilename()));
+  await Promise.all([page.waitForRequest(/mission-logo/), chart.click()]);
+  await expect(async () => {
+    await page.clock.fastForward(10_000);
+    expect(name).toBe('LearningJourney_Tamil.pdf');
+  }).toPass();
+
+  sandbox.hold('lrnJrnChartGet');
+  await chart.click();
+  await goBack(page);
+  await expect(page.getByRole('button', { name: 'Class-4' })).toBeVisible();
 });
 
 test("last year's mark lists and report cards come as PDFs", async ({ page, sandbox }) => {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { patiently } from '../feedback/patiently';
 
 /** Millimetres. */
 const PAGE = { width: 210, height: 297 };
@@ -7,6 +8,9 @@ const INNER = { width: PAGE.width - 2 * MARGIN, height: PAGE.height - 2 * MARGIN
 
 /** Phones draw nothing on a canvas of more than 16 million; the margins come on top. */
 const MAX_PIXELS = 13_000_000;
+
+/** Takes the place of a picture that can't be had. */
+const NO_PICTURE = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>';
 
 /** What a block's look can consist of. With all that a browser knows, a report takes four times as long. */
 const STYLES = `
@@ -52,7 +56,7 @@ export class ReportPdfService {
 
   /** One block over as many pages as it takes, its proportions kept. */
   async flowing(block: HTMLElement): Promise<Blob> {
-    const content = await pictureOf(block, 720, { pixelRatio: 2 });
+    const content = await pictureOf(block, 720, { pixelRatio: 2, patience: 30_000 }); // it may be signed
     const scale = INNER.width / content.width;
     const pictures: Picture[] = [];
     for (let top = 0; top < content.height;) {
@@ -87,7 +91,7 @@ async function documentOf(pictures: readonly Picture[]): Promise<Blob> {
 async function pictureOf(
   block: HTMLElement,
   width: number,
-  { longest = Infinity, pixelRatio = 1, fontEmbedCSS = '' },
+  { longest = Infinity, pixelRatio = 1, fontEmbedCSS = '', patience = 10_000 },
 ): Promise<HTMLCanvasElement> {
   const { toCanvas } = await import('html-to-image');
   const before = block.style.cssText;
@@ -95,7 +99,7 @@ async function pictureOf(
   const layOut = () =>
     (block.style.cssText = `${before}; width: ${width}px; min-width: ${width}px; max-width: none; overflow: hidden`);
   try {
-    await Promise.all([...block.querySelectorAll('img')].map((img) => img.decode().catch(() => undefined)));
+    await Promise.all([...block.querySelectorAll('img')].map((img) => arrival(img, patience)));
     layOut();
     // What grows with the width never fits.
     for (let step = 0; step < 40 && block.scrollHeight > width * longest; step++) {
@@ -116,6 +120,15 @@ async function pictureOf(
   } finally {
     block.style.cssText = before;
   }
+}
+
+/** Nobody waits for a logo for good. */
+async function arrival(img: HTMLImageElement, patience: number) {
+  const decoded = img.decode().then(
+    () => true,
+    () => false,
+  );
+  if (!(await patiently(decoded, false, patience))) img.src = NO_PICTURE;
 }
 
 /** A part of the picture from a row of pixels on; what lies beyond the picture is white. */

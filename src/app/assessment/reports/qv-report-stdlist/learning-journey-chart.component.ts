@@ -1,10 +1,21 @@
-import { afterNextRender, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { AlertService } from '../../../core/feedback/alert.service';
 import { ReportComponent } from '../../../core/files/report.component';
 import { loadFonts } from '../../../core/files/web-fonts';
 import { DataService } from '../../../core/http/data.service';
 import { Code, sameCode } from '../../../core/http/envelope';
 import { AppEnvironment } from '../../../core/settings/app-environment';
+import { inView } from '../../../core/ui/in-view';
 import { LoChartRow } from '../../framework/answers';
 import { ApiService } from '../../framework/api.service';
 import { parsedList } from '../../framework/records';
@@ -43,6 +54,8 @@ export class LearningJourneyChartComponent {
   private readonly data = inject(DataService);
   protected readonly environment = inject(AppEnvironment);
   private readonly report = viewChild.required(ReportComponent);
+  private readonly isInView = inView();
+  private readonly destroyRef = inject(DestroyRef);
 
   readonly class_id = input.required<Code>();
   readonly section = input.required<Code>();
@@ -70,13 +83,14 @@ export class LearningJourneyChartComponent {
 
   private async generatePdf() {
     try {
-      await this.report().print(() => this.load());
+      // Only the drawing covers the page: who doesn't want to wait for the server can go on.
+      if (await this.load()) await this.report().print();
     } finally {
-      this.closeLoData.emit(false);
+      if (!this.destroyRef.destroyed) this.closeLoData.emit(false);
     }
   }
 
-  /** False when there is nothing to draw. */
+  /** False when there is nothing to draw, or nobody who waits for it. */
   private async load(): Promise<boolean> {
     const [master, answer, fonts] = await Promise.all([
       this.data.getRecord<LoDomainMaster>(`${this.environment.dataCdnUrl}qv_lo_domain_master_data_staging.json`),
@@ -94,6 +108,7 @@ export class LearningJourneyChartComponent {
     this.master.set({ domain_list: parsedList(master?.domain_list), lo_class_list: parsedList(master?.lo_class_list) });
     this.rows.set(parsedList(answer?.result));
     this.fonts.set(fonts);
+    if (!this.isInView()) return false;
     if (this.rows().length && this.table().length) return true;
     if (answer && master) this.alertService.warning('No Data Found');
     else this.alertService.refused(undefined);

@@ -76,12 +76,14 @@ export default class QvReportStdlistPage {
     this.section.set(undefined);
     this.pupils.set(undefined);
     this.failed.set(false);
+    this.chartShown.set(false);
   }
 
   protected async chooseSection(section: Code) {
     this.section.set(section);
     this.pupils.set(undefined);
     this.failed.set(false);
+    this.chartShown.set(false);
     const term = this.term();
     const user = await this.apiService.user();
     const [answer, school] = await Promise.all([
