@@ -131,6 +131,25 @@ test('a newer version lets nobody go on', async ({ page, sandbox }) => {
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
 });
 
+test('a newer version that is told late interrupts no other page', async ({ page, sandbox }) => {
+  sandbox.answerNext('/graphql/endpoint7', {
+    body: { data: { getMobileversion: { Version: '3.10.0', release_notes: 'Faster lists' } } },
+  });
+  const answer = sandbox.hold('/graphql/endpoint7');
+  await logIn(page, TEACHER);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'e-Profile' }).click();
+  await expect(page).toHaveURL(/e-sr/);
+  const version = page.waitForEvent('requestfinished', (request) => request.url().includes('endpoint7'));
+  answer();
+  await version;
+  await page.waitForTimeout(300);
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toHaveCount(0);
+  await pressBack(page);
+  await expect(alert).toContainText('Latest Version Is Available. Please Update! (V 3.10.0)');
+});
+
 test('the back button goes back, and asks on the dashboard and the login page', async ({ page, sandbox }) => {
   await logIn(page, TEACHER);
   await page.getByRole('button', { name: 'Close' }).click();

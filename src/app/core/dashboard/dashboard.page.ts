@@ -67,7 +67,7 @@ export default class DashboardPage {
     this.assessmentFiles.fetchAll();
     this.name.set(this.session.shownName());
     if (!this.session.isSchoolLogin()) this.tokenValues();
-    this.forcedUpdate.check();
+    this.forcedUpdate.check(() => isInView(this.element));
 
     this.toAnnounce ??= sameCode(this.loginid(), 1);
     if (this.toAnnounce) this.film ??= await this.films.fetch();

@@ -34,12 +34,14 @@ export class ForcedUpdateService {
   private readonly alertCtrl = inject(AlertController);
   private readonly environment = inject(AppEnvironment);
 
-  readonly check = oneAtATime(async () => {
+  /** Who has gone on before the answer came is told on the way back: on another page something may be typed by then. */
+  readonly check = oneAtATime(async (isSeen: () => boolean) => {
     await this.network.initializeNetworkEvents();
     if (!this.network.isOnline()) return;
     const day = today('dd-MM-yyyy');
     const latest = (await this.announced(day)) ?? (await this.ask(day));
-    if (latest && isLater(latest.version, await this.appVersion.installed())) await this.insist(latest);
+    const isOld = latest && isLater(latest.version, await this.appVersion.installed());
+    if (isOld && isSeen()) await this.insist(latest);
   });
 
   private async announced(day: string): Promise<AnnouncedVersion | undefined> {
