@@ -501,8 +501,13 @@ test('the library logs out at once, and the back button works again', async ({ p
   await openClass(page, '1003', 'VI - A');
   await tap(page, 'Shelf Creation');
   await expect(button(page, 'Manual Shelf Creation')).toBeVisible();
+  const logout = page.getByRole('menuitem', { name: 'Logout' });
   await page.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await expect(logout).toBeVisible();
+  await pressBack(page);
+  await expect(logout).toHaveCount(0);
+  await page.getByRole('button', { name: 'More' }).click();
+  await logout.click();
   await expect(page.getByLabel('User Name')).toBeVisible();
   await pressBack(page);
   await expect(page.getByText('Do you want to Exit App?')).toBeVisible();
