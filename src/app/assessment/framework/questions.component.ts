@@ -1,4 +1,5 @@
 import { Component, computed, effect, ElementRef, inject, input } from '@angular/core';
+import { ofSession } from '../../core/session/of-session';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { DialogController } from '../../core/ui/dialog-controller';
 import { CleanHtmlPipe } from '../../core/ui/clean-html.pipe';
@@ -38,7 +39,7 @@ export class QuestionsComponent {
   }
 
   protected async openViewer(picture: string) {
-    const { default: component } = await import('./picture.page');
+    const { default: component } = await ofSession(import('./picture.page'));
     const modal = await this.dialogCtrl.create({ component, componentProps: { image: this.imageBase + picture } });
     await modal.present();
   }

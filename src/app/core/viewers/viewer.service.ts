@@ -3,6 +3,7 @@ import type { Observation } from '../api/forms';
 import { AlertService } from '../feedback/alert.service';
 import { Code } from '../http/envelope';
 import { AuthenticationService } from '../session/authentication.service';
+import { ofSession } from '../session/of-session';
 import { DialogController } from '../ui/dialog-controller';
 import type { SectionCount } from './missingstudents.page';
 import type { CourseDocument } from './pdf-reactions.component';
@@ -79,7 +80,7 @@ export class ViewerService {
   }
 
   private async present(dialog: Lazy, options: object) {
-    const loaded = await dialog.catch(console.error);
+    const loaded = await ofSession(dialog.catch(console.error));
     if (!loaded) return this.alertService.refused(undefined); // without network; the next tap tries again
     const modal = await this.dialogCtrl.create({ component: loaded.default, ...options });
     await modal.present();

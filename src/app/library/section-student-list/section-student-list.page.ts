@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { PupilReadingRow } from '../../core/api/library';
 import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
+import { ofSession } from '../../core/session/of-session';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogController } from '../../core/ui/dialog-controller';
@@ -72,7 +73,7 @@ export default class SectionStudentListPage {
 
   private tapped?: PupilReadingRow;
   private readonly openTapped = oneAtATime(async () => {
-    const { default: component } = await import('../book-reading/book-reading.page');
+    const { default: component } = await ofSession(import('../book-reading/book-reading.page'));
     const { id, name } = this.tapped!;
     const componentProps = { ...this.query(), View: JSON.stringify(this.tapped), Student: id, StudName: name };
     const modal = await this.dialogCtrl.create({

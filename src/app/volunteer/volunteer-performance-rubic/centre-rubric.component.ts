@@ -6,6 +6,7 @@ import { Position } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
+import { ofSession } from '../../core/session/of-session';
 import { oneAtATime } from '../../core/session/one-at-a-time';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { DialogController } from '../../core/ui/dialog-controller';
@@ -131,7 +132,7 @@ export class CentreRubricComponent implements OnInit {
   }
 
   protected readonly openModal = oneAtATime(async () => {
-    const { default: component } = await import('../volunteer-image/volunteer-image.page');
+    const { default: component } = await ofSession(import('../volunteer-image/volunteer-image.page'));
     const { VolName: volName, VolId: volId } = this.volunteer();
     const Modaldata = JSON.stringify([monthsOf(this.marks())]);
     const modal = await this.dialogCtrl.create({
