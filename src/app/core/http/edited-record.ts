@@ -133,7 +133,7 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
   private isNewChosen(choice: Choice): Promise<boolean> {
     const question = [this.how.whose?.(choice), 'Which entry counts?'].filter(Boolean).join(': ');
     const text =
-      'The server has an earlier one, perhaps from another phone, which the form did not show. The new one replaces it.';
+      'The server has an earlier one, perhaps from another phone, which the form did not show. The new one would replace it.';
     return this.alertService.confirm(question, text, 'The new one', 'The earlier one', { backdropDismiss: false });
   }
 
