@@ -96,6 +96,7 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
   await expect(question(page, '4.3').getByRole('button')).toHaveText('Thenmalai');
   await type(page, '4.4', 'Selvam');
   await type(page, '5', '24');
+  await type(page, '13', '52004001011'); // as long as a school's code
   await lookAtSettings(page);
   await question(page, '7').getByRole('radio', { name: 'ஆம்' }).click();
   await pick(page, '7.1', 'By phone', 'Whatsapp');
@@ -146,6 +147,7 @@ test('a centre visit is sent once, whatever happens on its way, and is in the li
     7.1: '1,2',
     7.2: '',
     10: '',
+    13: '52004001011',
   });
 
   await page.getByRole('button', { name: 'HVB Center Support Details' }).click();

@@ -146,6 +146,7 @@ const questions: Plan[] = [
   { q_id: 10, q_type_id: LONG_TEXT, q_text: 'கருத்துகள் / Remarks', q_min_valid: 10, q_max_valid: '300' },
   { q_id: 11, q_type_id: PHOTO, q_text: 'மையத்தின் புகைப்படம் / Photo of the centre', q_validation: 1 },
   { q_id: 12, q_type_id: TEXT, q_text: 'கல்வி ஆண்டு / School year', qusRes: academicYear.name, qus_disable: '1' },
+  { q_id: 13, q_type_id: NUMBER, q_text: 'வங்கிக் கணக்கு எண் / Bank account of the centre', q_max_valid: 18 },
 ];
 
 export const centreQuestions = (): CentreQuestion[] =>

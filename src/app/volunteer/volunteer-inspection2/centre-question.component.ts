@@ -4,7 +4,17 @@ import { schoolOfCode } from '../../core/school/school-of-code';
 import { onlyDigits } from '../../core/ui/digits';
 import { FileRule } from '../../core/ui/file-rule';
 import { UI } from '../../core/ui/ui';
-import { Answer, CentreAnswerRow, faultsOf, isBelow, isComplete, isMissing, KIND, textOf } from './centre-questions';
+import {
+  Answer,
+  awaitsSchool,
+  CentreAnswerRow,
+  faultsOf,
+  isBelow,
+  isComplete,
+  isMissing,
+  KIND,
+  textOf,
+} from './centre-questions';
 
 /** Small enough for the line of a village. */
 const PHOTO: FileRule = { size: { width: 900, height: 600, quality: 60 } };
@@ -41,7 +51,7 @@ export class CentreQuestionComponent {
   /** Typing stops there. */
   protected readonly longest = computed(() => Number(this.row().question.q_max_valid) || null);
 
-  protected readonly school = schoolOfCode(() => (this.row().qusType === KIND.number ? this.text() : undefined));
+  protected readonly school = schoolOfCode(() => (awaitsSchool(this.row()) ? this.text() : undefined));
 
   constructor() {
     effect(() => {

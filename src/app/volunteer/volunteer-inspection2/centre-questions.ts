@@ -197,9 +197,13 @@ const hidden = (row: CentreAnswerRow): CentreAnswerRow => ({
   isRequired: false,
 });
 
+/** Not where a longer number is asked for, as of a bank account. Only a school fills rows below a number. */
+const asksForCode = ({ qusType, totalSub, question }: CentreAnswerRow) =>
+  qusType === KIND.number && (totalSub > 0 || !(Number(question.q_max_valid) > CODE_LENGTH));
+
 /** A complete school code, until the answer for it is there: the rows below belong to another one, or to none. */
 export const awaitsSchool = (row: CentreAnswerRow) =>
-  row.qusType === KIND.number && textOf(row).length === CODE_LENGTH && row.schoolCode !== textOf(row);
+  asksForCode(row) && textOf(row).length === CODE_LENGTH && row.schoolCode !== textOf(row);
 
 const isLocked = (row: CentreAnswerRow) => sameCode(row.qusDisable, 1);
 
