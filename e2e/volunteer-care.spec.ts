@@ -323,6 +323,8 @@ test('leaders are chosen, then the one among them', async ({ page, sandbox }) =>
   await page.getByRole('button', { name: 'Lead Volunteer Selection' }).click();
   await expect(submit).toBeDisabled();
   await expect(button(page, 'Go Lead Volunteer')).toBeDisabled();
+  await page.getByText('Kayalvizhi').click();
+  await expect(box(AMUDHA)).toBeChecked();
 });
 
 test('a server that is busy right after the leaders were chosen makes none of them final', async ({

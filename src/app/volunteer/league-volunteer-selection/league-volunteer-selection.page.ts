@@ -90,6 +90,7 @@ export default class LeagueVolunteerSelectionPage {
   }
 
   protected tick(row: LeadVolunteerCandidate) {
+    if (!this.isOpen()) return;
     this.hasTicked = true;
     this.ticks.update((ticks) => (this.step() === 'final' ? onlyThis(row) : toggled(ticks, row)));
   }
