@@ -1,7 +1,7 @@
 import { CentreQuestion } from '../../core/api/volunteer';
 import { Code, sameCode } from '../../core/http/envelope';
 import { dayText } from '../../core/ui/day';
-import { answerRow, KIND } from '../volunteer-inspection2/centre-questions';
+import { answerRow, Choice, KIND } from '../volunteer-inspection2/centre-questions';
 
 interface GivenAnswer {
   question?: string | null;
@@ -15,10 +15,9 @@ export function meaningOf({ question, kind, text }: GivenAnswer, questions: read
     case KIND.yesNo:
       return { 1: 'ஆம்', 2: 'இல்லை' }[text] ?? '';
     case KIND.someOf: {
-      const asked = questions.find(({ q_text, q_type_id }) => q_text === question && sameCode(q_type_id, kind));
-      const choices = asked ? answerRow(asked).qusOption : [];
-      const names = text.split(',').map((id) => choices.find((choice) => sameCode(choice.id, id))?.name);
-      return names.every(Boolean) ? names.join(', ') : '';
+      const asked = questions.filter(({ q_text, q_type_id }) => q_text === question && sameCode(q_type_id, kind));
+      const meanings = new Set(asked.map((one) => namesOf(text, answerRow(one).qusOption)));
+      return meanings.size === 1 ? [...meanings][0] : ''; // two questions may read alike
     }
     case KIND.dateAndTime:
       return dayText(text, 'dd/MM/yyyy hh:mm a');
@@ -27,4 +26,9 @@ export function meaningOf({ question, kind, text }: GivenAnswer, questions: read
     default:
       return '';
   }
+}
+
+function namesOf(ids: string, choices: readonly Choice[]): string {
+  const names = ids.split(',').map((id) => choices.find((choice) => sameCode(choice.id, id))?.name);
+  return names.every(Boolean) ? names.join(', ') : '';
 }
