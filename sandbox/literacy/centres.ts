@@ -2,6 +2,8 @@ import type {
   EnrollmentCount,
   EnrollmentLearnerRecord,
   EnrollmentVolunteerRecord,
+  ListedLearner,
+  ListedVolunteer,
   SessionAnswer,
   SessionAttendance,
 } from '../../src/app/core/api/literacy.ts';
@@ -13,6 +15,14 @@ import { ok, refuse, room, save } from '../department/room.ts';
 type Learner = Omit<EnrollmentLearnerRecord, 'tbl_nam' | 'log_tbl_nam'>;
 type Volunteer = Omit<EnrollmentVolunteerRecord, 'tbl_nam' | 'log_tbl_nam' | Unasked>;
 type Unasked = 'OrgTyp' | 'OrgNam' | 'E_UG' | 'E_PG' | 'Profsnl';
+
+/** Lists tell no more of people than this. */
+const listedLearner = ({ SchlID, IndxID, StudNam, Gendr, Mobile }: Learner): ListedLearner => ({
+  ...{ SchlID, IndxID, StudNam, Gendr, Mobile },
+});
+const listedVolunteer = ({ SchlID, IndxID, TeachNam, Gendr, MblNo }: Volunteer): ListedVolunteer => ({
+  ...{ SchlID, IndxID, TeachNam, Gendr, MblNo },
+});
 
 const SETS = ['', '_slp'];
 
@@ -108,10 +118,10 @@ export const literacyCentres = room({
     );
 
     web.get('/studentVolunteerlist', ({ query }) =>
-      ok({ students_non_formal: at(learners(query['snf_tl']), query['school_id']) }),
+      ok({ students_non_formal: at(learners(query['snf_tl']), query['school_id']).map(listedLearner) }),
     );
     web.get('/volunteersList', ({ query }) =>
-      ok({ teacher_volunteers: at(volunteers(query['tl']), query['schl_id']) }),
+      ok({ teacher_volunteers: at(volunteers(query['tl']), query['schl_id']).map(listedVolunteer) }),
     );
     web.get('/StudData', ({ query }) => ok(one(learners(query['snf_tl']), query['id'])));
     web.get('/TeachData', ({ query }) => ok(one(volunteers(query['tv_tl']), query['id'])));

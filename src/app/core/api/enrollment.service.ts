@@ -7,6 +7,8 @@ import type {
   EnrollmentCount,
   EnrollmentLearnerRecord,
   EnrollmentVolunteerRecord,
+  ListedLearner,
+  ListedVolunteer,
   SessionAnswer,
   SessionAttendance,
 } from './literacy';
@@ -20,9 +22,9 @@ export class EnrollmentService {
   saveVolunteers = (body: { teacher_volunteers: EnrollmentVolunteerRecord[] }) => this.save('/teacherVolunteer', body);
   saveStudent = (body: { students_non_formal: EnrollmentLearnerRecord[] }) => this.save('/studentVolunteer', body);
   getVolunteerList = (schl_id: Code, tl: Code) =>
-    this.fresh<{ teacher_volunteers: EnrollmentVolunteerRecord[] }>('/volunteersList', { schl_id, tl });
+    this.fresh<{ teacher_volunteers: ListedVolunteer[] }>('/volunteersList', { schl_id, tl });
   getStudentList = (school_id: Code, tv_tl: Code, snf_tl: Code) =>
-    this.fresh<{ students_non_formal: EnrollmentLearnerRecord[] }>('/studentVolunteerlist', {
+    this.fresh<{ students_non_formal: ListedLearner[] }>('/studentVolunteerlist', {
       school_id,
       tv_tl,
       snf_tl,

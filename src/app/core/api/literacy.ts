@@ -128,6 +128,10 @@ export interface EnrollmentVolunteerRecord extends Tables {
   Profsnl: '';
 }
 
+/** What the lists of a literacy centre tell; the rest is in the records. */
+export type ListedLearner = Pick<EnrollmentLearnerRecord, 'SchlID' | 'IndxID' | 'StudNam' | 'Gendr' | 'Mobile'>;
+export type ListedVolunteer = Pick<EnrollmentVolunteerRecord, 'SchlID' | 'IndxID' | 'TeachNam' | 'Gendr' | 'MblNo'>;
+
 /** How many people a literacy centre has. */
 export interface EnrollmentCount {
   BlckID: Code;

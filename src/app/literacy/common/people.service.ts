@@ -17,6 +17,8 @@ export interface People {
   age: string;
   /** The server's rows of the record's school, undefined when they can't be had. */
   listed: (record: Row) => Promise<readonly Row[] | undefined>;
+  /** The whole record of a row, where the list tells only a part. */
+  whole?: (row: Row) => Promise<Row | undefined>;
   post: (record: Row) => Promise<ResponseEnvelope | undefined>;
 }
 
@@ -56,11 +58,12 @@ export class PeopleService {
   }
 
   /** Who is where the record was sent to. A busy server names nobody, either: after a lost answer that isn't believed. */
-  private async listed({ listed }: People, { kind }: Person, record: Row): Promise<readonly Row[] | undefined> {
-    const sent = await this.unanswered.sent<{ record: Row; before: string[] }>(kind);
-    const rows = await listed(sent?.record ?? record);
-    if (!sent || !rows || rows.length) return rows;
-    return sent.before.length ? undefined : listed(sent.record);
+  private async listed(people: People, { kind }: Person, record: Row): Promise<readonly Row[] | undefined> {
+    const sent = await this.unanswered.sent<{ record: Row & { who: string[] }; before: string[] }>(kind);
+    let rows = await people.listed(sent?.record ?? record);
+    if (!sent || !rows) return rows;
+    if (!rows.length) rows = sent.before.length ? undefined : await people.listed(sent.record);
+    return rows && wholeOf(rows, sent.record.who, people);
   }
 
   private async personOf(people: People, form: RecordForm, record: Row): Promise<Person> {
@@ -91,3 +94,10 @@ export class PeopleService {
 
 const whoIn = (row: Row, { name, age, phone }: People): string[] =>
   [name, age, phone].map((field) => dayText(row[field], 'yyyy-MM-dd').trim().toLowerCase());
+
+/** In a family two may have one name and one phone number: who could be meant is looked at whole. */
+async function wholeOf(rows: readonly Row[], who: readonly string[], people: People): Promise<Row[] | undefined> {
+  const mayBe = (row: Row) => whoIn(row, people).every((text, place) => !text || text === who[place]);
+  const whole = await Promise.all(rows.map((row) => (people.whole && mayBe(row) ? people.whole(row) : row)));
+  return whole.every((row) => row !== undefined) ? whole : undefined;
+}

@@ -7,6 +7,31 @@ import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService } from '../../core/storage/key-value-store.service';
 import { People, PeopleService } from './people.service';
 
+const born = '1986-01-01';
+
+/** A centre that has one Kannan, and a form for further ones. Its list doesn't tell when they were born. */
+async function centre(confirm = vi.fn(async () => false)) {
+  TestBed.configureTestingModule({ providers: [testEnvironment, { provide: AlertService, useValue: { confirm } }] });
+  TestBed.inject(UserSessionService).create({ ulor_username: 'teacher-1' });
+  await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: false });
+  const server: Row[] = [{ id: 1, name: 'Kannan', born, phone: '60' }];
+  const line = { isAnswered: false, isBusy: false, arrives: true };
+  const people: People = {
+    ...{ key: 'learners', id: 'id', school: 'school', name: 'name', phone: 'phone', age: 'born' },
+    listed: async () => (line.isBusy ? [] : server.map(({ id, name, phone }) => ({ id, name, phone })).reverse()),
+    whole: async ({ id }) => structuredClone(server[id - 1]),
+    post: async (record) => {
+      if (!line.arrives && !line.isAnswered) return undefined;
+      if (record['id']) server[record['id'] - 1] = record;
+      else server.push({ ...record, id: server.length + 1 });
+      return line.isAnswered ? { dataStatus: true } : undefined;
+    },
+  };
+  const enter = (about: Row) =>
+    TestBed.inject(PeopleService).add(people, new RecordForm([]), { name: 'Kannan', born, ...about });
+  return { server, line, enter };
+}
+
 describe('Somebody whose answer got lost, entered anew with another phone number,', () => {
   it.each([
     ['is the same person if the user says so', true, true, ['62']],
@@ -14,32 +39,26 @@ describe('Somebody whose answer got lost, entered anew with another phone number
     ['is somebody else also where the first one never arrived', false, false, ['62', '61']],
   ])('%s', async (_, isSame, arrives, phones) => {
     const confirm = vi.fn(async () => isSame);
-    TestBed.configureTestingModule({ providers: [testEnvironment, { provide: AlertService, useValue: { confirm } }] });
-    TestBed.inject(UserSessionService).create({ ulor_username: 'teacher-1' });
-    await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: false });
-    const born = '1986-01-01';
-    const server: Row[] = [{ id: 1, name: 'Kannan', born, phone: '60' }];
-    let [isAnswered, isBusy] = [false, false];
-    const people: People = {
-      ...{ key: 'learners', id: 'id', school: 'school', name: 'name', phone: 'phone', age: 'born' },
-      listed: async () => (isBusy ? [] : structuredClone(server)),
-      post: async (record) => {
-        if (!arrives && !isAnswered) return undefined;
-        if (record['id']) server[record['id'] - 1] = record;
-        else server.push({ ...record, id: server.length + 1 });
-        return isAnswered ? { dataStatus: true } : undefined;
-      },
-    };
-    const enter = (phone: string) =>
-      TestBed.inject(PeopleService).add(people, new RecordForm([]), { name: 'Kannan', born, phone });
-    await enter('61');
-    isBusy = true;
-    await enter('61');
-    [isAnswered, isBusy] = [isSame, false];
-    await enter('62');
-    isAnswered = true;
-    if (!isSame) for (const phone of ['62', '61']) await enter(phone);
+    const { server, line, enter } = await centre(confirm);
+    line.arrives = arrives;
+    await enter({ phone: '61' });
+    line.isBusy = true;
+    await enter({ phone: '61' });
+    Object.assign(line, { isAnswered: isSame, isBusy: false });
+    await enter({ phone: '62' });
+    line.isAnswered = true;
+    if (!isSame) for (const phone of ['62', '61']) await enter({ phone });
     expect(server.slice(1).map(({ phone }) => phone)).toEqual(phones);
     expect(confirm).toHaveBeenCalledTimes(1);
   });
+});
+
+it('Two of a family with one name and one phone number stay two, also when an answer got lost', async () => {
+  const { server, line, enter } = await centre();
+  const [parent, child] = [born, '2008-01-01'].map((born) => ({ born, phone: '61' }));
+  await enter(parent);
+  line.isAnswered = true;
+  await enter(child);
+  await enter(parent);
+  expect(server.slice(1)).toMatchObject([parent, child]);
 });

@@ -193,11 +193,11 @@ export abstract class EnrolmentForm {
     return Object.fromEntries(this.plan.fields.map((field) => [field, all[field]]));
   }
 
-  private asPeople({ tbl_nam }: Tables): People {
+  private asPeople(tables: Tables): People {
     const { records, name, phone, listed, post } = this.plan;
     const set = tableSet(this.pageActive());
     return {
-      key: `literacy/${tbl_nam}`,
+      key: `literacy/${tables.tbl_nam}`,
       id: 'IndxID',
       school: 'SchlID',
       name,
@@ -206,6 +206,10 @@ export abstract class EnrolmentForm {
       listed: async ({ SchlID }) => {
         const answer = await listed(SchlID, set);
         return answer && rowsWithin(answer.result?.[records]);
+      },
+      whole: async (row) => {
+        const answer = await this.stored(row['IndxID'], tables);
+        return answer && { ...row, ...answer.result };
       },
       post,
     };
