@@ -162,8 +162,8 @@ test('two phones change one volunteer, and both changes stay', async ({ page, ot
 test('who leaves a correction while it is being saved finds it in the list', async ({ page, sandbox }) => {
   await page.clock.install();
   await enter(page, 'Saved Details');
-  await page.getByText('Volunteers', { exact: true }).click();
-  await page.getByRole('button', { name: 'Edit' }).first().click();
+  await page.getByRole('tab', { name: 'Volunteers' }).press('Enter');
+  await page.getByRole('button', { name: 'Edit Anitha' }).click();
   await fill(page, { 'Mobile Number': '7000000001' });
   const answer = sandbox.hold('/VlntrDetCUD');
   await save(page).click();

@@ -100,6 +100,11 @@ export class SavedPeopleComponent implements OnInit {
     return this.list.read(kind);
   }
 
+  /** A key chooses without a tap. */
+  protected follow(kind: unknown) {
+    if (kind !== this.savedId()) void this.show(kind as Kind);
+  }
+
   protected isLast({ IndexId }: Row): boolean {
     const last = this.last();
     return last?.kind === this.savedId() && sameCode(last.row['IndexId'], IndexId);
