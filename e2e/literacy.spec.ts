@@ -271,7 +271,12 @@ test('the older learner form saves once and stays filled', async ({ page, sandbo
   expect(learners).toHaveLength(9);
   expect(learners[8]).toMatchObject({ Udise: SCHOOL, CurrentDistrict: '1', Age: '45' });
   await goBack(page);
-  await expect(page.getByRole('heading', { name: 'Menu' })).toBeVisible();
+  await page.getByRole('button', { name: 'Saved Details' }).click();
+  await page.getByRole('button', { name: 'Edit Kannan' }).click();
+  await fill(page, { Occupation: 'Mills' });
+  await save(page).click();
+  await message(page, 'Data Saved Successfully');
+  expect(learners[8]).toMatchObject({ SchoolId: 4101, Occupation: '6' });
 });
 
 test('the older enrolment adds a learner once and keeps to its tables', async ({ page, sandbox }) => {

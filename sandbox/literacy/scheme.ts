@@ -116,8 +116,10 @@ export const literacyScheme = room({
     ],
   }),
   open({ ulor }, data) {
+    /** The older form names the school by its code alone. */
     const ofSchool = (rows: Row[], id: string) => {
-      const found = rows.filter(({ SchoolId }) => String(SchoolId) === id);
+      const udise = data.schools.find((school) => String(school.id) === id)?.udise;
+      const found = rows.filter(({ SchoolId, Udise }) => (SchoolId ? String(SchoolId) === id : Udise === udise));
       return found.length ? ok(found) : refuse('No Data Found');
     };
     const taken = { message: 'Data Saved Successfully' };
@@ -125,9 +127,8 @@ export const literacyScheme = room({
     ulor.get('/LrningDetGet', ({ query }) => ofSchool(data.learners, query['SchlId']));
     ulor.get('/VlntrDetGet', ({ query }) => ofSchool(data.volunteers, query['SchlId']));
     ulor.post('/LrningDetCUD', ({ body: { records } }) => {
-      const school = data.schools.find(({ udise }) => udise === records.Udise);
-      if (!school) return refuse('The school is not known');
-      const saved = save(data.learners, { SchoolId: school.id, ...records });
+      if (!data.schools.some(({ udise }) => udise === records.Udise)) return refuse('The school is not known');
+      const saved = save(data.learners, { SchoolId: null, ...records });
       saved.UniqueId ??= 880000 + Number(saved.IndexId);
       saved.Batch ??= 3;
       return ok([], taken);

@@ -106,9 +106,11 @@ function rulesOf({ control, label, optional, format, length }: Field): Validator
   ];
 }
 
-/** A saved row as the form holds it; what the row doesn't carry is left out. */
+/** A saved row as the form holds it. What the row doesn't carry is left out; where the login knows better, also what is empty. */
 function answersIn(row: Row, fields: readonly Field[]): Row {
-  const carried = fields.filter(({ control }) => row[control] !== undefined);
+  const carried = fields.filter(({ control, session }) =>
+    session ? !sameCode(row[control], '') : row[control] !== undefined,
+  );
   const value = ({ control, kind }: Field) =>
     kind === 'date' ? dayText(row[control], 'yyyy-MM-dd') : (row[control] ?? '');
   return Object.fromEntries(carried.map((field) => [field.control, value(field)]));
