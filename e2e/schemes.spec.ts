@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { academicYear } from '../sandbox/department/dates.ts';
 import { schemes } from '../sandbox/schemes/schemes.ts';
 import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pressBack, START, test } from './app.ts';
 
@@ -22,11 +23,15 @@ const chosen = (page: Page, name: string) =>
   page.locator('app-breakfast-grid').getByRole('button', { name, exact: true, pressed: true });
 
 test('a teacher marks the breakfast of a class; what was saved as "YES" stays', async ({ page, sandbox }) => {
+  // Neither the dashboard gets the school year, nor the page at first: no mark goes out without it.
+  for (let n = 0; n < 2; n++) sandbox.answerNext('/GetAcYear', 'drop');
   await openTile(page, 'Schemes');
   await openSection(page, 'I', 'A');
   await expect(page.getByRole('button', { name: 'Noon Meal' })).toBeVisible();
   await expect(page.getByText('(I - A)')).toBeVisible();
   await page.getByRole('button', { name: 'Break Fast' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText(academicYear.name)).toBeVisible();
   await expect(chosen(page, 'YES')).toHaveCount(11);
   await expect(chosen(page, 'NO')).toHaveCount(6); // four saved ones, and two pupils without a mark
   await expect(chosen(page, 'YES').first()).toBeDisabled();
@@ -56,6 +61,7 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
       .filter((status) => status === 3),
   ).toHaveLength(1);
   expect(sandbox.of(schemes).breakfasts).toHaveLength(17);
+  expect(sandbox.of(schemes).breakfasts).toMatchObject(Array(17).fill({ AcYear: academicYear.name }));
   expect(sandbox.requests.filter(({ path }) => path.endsWith('_1.json'))).toHaveLength(1); // it has all pupils
 
   await pressBack(page); // to the schemes, and to the classes

@@ -6,6 +6,7 @@ import { NetworkService } from '../device/network.service';
 import { openOverlays } from '../feedback/close-overlays';
 import { patiently } from '../feedback/patiently';
 import { Code, Row, sameCode } from '../http/envelope';
+import { AcademicYearService } from '../school/academic-year.service';
 import { UserSessionService } from '../session/user-session.service';
 import { KeyValueStoreService } from '../storage/key-value-store.service';
 import { SqliteDbService } from '../storage/sqlite-db.service';
@@ -33,6 +34,7 @@ const PE_TEACHER_TYPES = [37, 38, 39];
 })
 export default class DashboardPage {
   private readonly ulorService = inject(UlorService);
+  private readonly academicYear = inject(AcademicYearService);
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly store = inject(KeyValueStoreService);
@@ -89,14 +91,9 @@ export default class DashboardPage {
     return isInView(this.element) && !openOverlays().length;
   }
 
-  /** What is stored may be last year's. */
   private async keepAcademicYear() {
     await this.network.initializeNetworkEvents();
-    if (!this.network.isOnline()) return;
-    const answer = await this.ulorService.GetAcYear();
-    const year = answer?.dataStatus && answer.result?.[0]?.name;
-    if (year) localStorage.setItem('acYear', year);
-    this.isYearKnown = !!answer && !!localStorage.getItem('acYear');
+    if (this.network.isOnline()) this.isYearKnown = !!(await this.academicYear.ask());
   }
 
   private tokenValues(): Promise<Row | undefined> {

@@ -4,6 +4,7 @@ import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { EditedList } from '../../core/http/edited-record';
 import { ResponseEnvelope, Row, rowsOf, rowsWithin } from '../../core/http/envelope';
+import { AcademicYearService } from '../../core/school/academic-year.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { UI } from '../../core/ui/ui';
 import { BreakfastMark, breakfastMarks, breakfastRecords, CHOICES, MARK_RULES, pupilsIn } from './breakfast';
@@ -15,7 +16,7 @@ import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
   imports: [UI],
   template: `
     <app-saved [of]="saved">
-      <p class="app-note">{{ year }}</p>
+      <p class="app-note">{{ year() }}</p>
       <p class="app-heads">
         <span>NAME &amp; ULOR ID</span>
         <span>Status</span>
@@ -51,11 +52,12 @@ import { BREAKFAST, SectionContext, statusQuery } from './scheme-list';
 export class BreakfastGridComponent {
   private readonly ulorService = inject(UlorService);
   private readonly alertService = inject(AlertService);
+  private readonly academicYear = inject(AcademicYearService);
   private readonly session = inject(UserSessionService);
 
   readonly context = input.required<SectionContext>();
   protected readonly choices = CHOICES;
-  protected readonly year = localStorage.getItem('acYear');
+  protected readonly year = signal<string | null>(null);
   protected readonly marks = signal<readonly BreakfastMark[]>([]);
   readonly isUnsaved = computed(() => this.saved.isEditable() && this.marks().some(({ isChosen }) => isChosen));
 
@@ -78,11 +80,14 @@ export class BreakfastGridComponent {
 
   /** The pupils come from the file of the whole school, which is large: a save doesn't ask for it again. */
   private async load(context: SectionContext) {
-    const [pupils, answer] = await Promise.all([
+    const [pupils, year, answer] = await Promise.all([
       this.pupils ?? this.loadPupils(context),
+      this.academicYear.current(),
       this.ulorService.SchemeByStudList(statusQuery(BREAKFAST, context)),
     ]);
     this.pupils = pupils;
+    if (year === undefined) return undefined;
+    this.year.set(year);
     return pupils && answer;
   }
 
@@ -102,7 +107,7 @@ export class BreakfastGridComponent {
         return false;
       }
       return this.saved.replace(this.marks(), async (marks) => {
-        const about = { school, teacher: this.session.teacher_id(), year: this.year };
+        const about = { school, teacher: this.session.teacher_id(), year: this.year() };
         const answer = await this.ulorService.SchemeSaveBreakFast({ records: breakfastRecords(marks, about) });
         if (answer?.dataStatus) this.alertService.success('Data Saved Successfully');
         else this.alertService.refused(answer && { message: 'Please check did you have changed' });

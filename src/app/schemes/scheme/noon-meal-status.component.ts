@@ -1,8 +1,9 @@
-import { Component, effect, inject, input, signal } from '@angular/core';
+import { Component, effect, inject, input, resource, signal } from '@angular/core';
 import type { PupilSchemeStatus } from '../../core/api/schemes';
 import { UlorService } from '../../core/api/ulor.service';
 import { ResponseEnvelope, rowsOf } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { AcademicYearService } from '../../core/school/academic-year.service';
 import { UI } from '../../core/ui/ui';
 import { NOON_MEAL, SectionContext, statusQuery } from './scheme-list';
 
@@ -21,7 +22,7 @@ const WORDS: Record<string, string> = {
   template: `
     <app-saved [of]="saved">
       @if (rows().length) {
-        <p class="app-note">{{ year }}</p>
+        <p class="app-note">{{ year.value() }}</p>
         <table class="app-table">
           <thead>
             <tr>
@@ -61,10 +62,11 @@ const WORDS: Record<string, string> = {
 })
 export class NoonMealStatusComponent {
   private readonly ulorService = inject(UlorService);
+  private readonly academicYear = inject(AcademicYearService);
 
   readonly context = input.required<SectionContext>();
   protected readonly words = WORDS;
-  protected readonly year = localStorage.getItem('acYear');
+  protected readonly year = resource({ loader: () => this.academicYear.current() });
   protected readonly rows = signal<readonly PupilSchemeStatus[]>([]);
   protected readonly saved = new SavedRecord<SectionContext, ResponseEnvelope<PupilSchemeStatus[]>>(
     (context) => this.ulorService.SchemeByStudList(statusQuery(NOON_MEAL, context)),
