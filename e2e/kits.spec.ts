@@ -269,7 +269,8 @@ test("a kit's number waits for a busy server, and is the first one of a new scho
   };
   await openClasses(page);
   await tap(page, 'QV kit');
-  await correct('', '12');
+  await correct('', '0');
+  await correct('0', '12');
   await tap(page, '4');
   await expect(kit).toHaveValue('12');
   await page.context().setOffline(true);

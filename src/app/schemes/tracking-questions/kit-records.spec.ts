@@ -37,6 +37,7 @@ it('The kit is counted also while the server has none', () => {
   const records = kitRecords(kit, toCount(kit, []));
   expect(records).toMatchObject([{ id: '', kit_id: '', term_id: '', other_minorty: '', recive_qty: '' }]);
   const own = toCount(kit, listed(kit, [{ id: 77, recive_qty: 0 }]));
-  expect(own).toMatchObject([{ id: 77, recive_qty: '' }]);
+  expect(own).toMatchObject([{ id: 77, recive_qty: '0', isUncounted: true }]);
+  expect(listed(kit, [{ id: 77, recive_qty: '0' }])).toMatchObject([{ recive_qty: '0', isUncounted: false }]);
   expect(besideStored(records, own, [[]]).records).toMatchObject([{ id: 77 }]);
 });

@@ -36,6 +36,8 @@ export interface KitBook {
   known?: string;
   /** The user was in its field. */
   isTouched?: boolean;
+  /** The kit's number is a 0 that may only say that nobody has counted yet. */
+  isUncounted?: boolean;
 }
 
 /** Books in other languages than Tamil and English. */
@@ -56,9 +58,10 @@ export const bookOf = ({
 
 const NO_KIT: KitBook = { id: '', kit_id: '', kit_name: '', school_medium_id: 16, recive_qty: '', known: '' };
 
+/** No 0 is known to be somebody's. As a number it may not even be a count. */
 const kitOf = ({ id, recive_qty }: KitListRow): KitBook => {
-  const count = Number(recive_qty) ? String(recive_qty) : '';
-  return { ...NO_KIT, id, recive_qty: count, known: count };
+  const count = String(recive_qty ?? '');
+  return { ...NO_KIT, id, recive_qty: count, known: Number(count) ? count : '', isUncounted: recive_qty === 0 };
 };
 
 /** Each book once, as it is listed first. */
@@ -96,7 +99,7 @@ export const ofBook = <T extends Pick<KitBook, 'kit_id'>>(rows: readonly T[], { 
 export const withOwn = (books: readonly KitBook[], own: readonly KitRecord[]): KitBook[] =>
   books.map((book) => {
     const record = ofBook(own, book);
-    return record ? { ...book, recive_qty: record.recive_qty, known: undefined } : book;
+    return record ? { ...book, recive_qty: record.recive_qty, known: undefined, isUncounted: false } : book;
   });
 
 /**
@@ -116,7 +119,7 @@ export function besideStored(
     // "05" comes back as 5, and an empty number is nobody's.
     const isSeen = [own.recive_qty, ...seen[i].filter(Boolean)].map(Number).includes(Number(book?.recive_qty));
     const isEntered = !isKnown || seen[i].some((count) => count !== own.recive_qty);
-    if (book && (!isKnown || !book.recive_qty || isSeen)) records.push({ ...own, id: book.id });
+    if (book && (!isKnown || !book.known || isSeen)) records.push({ ...own, id: book.id });
     else if (isEntered) unsent.push(own);
   });
   return { records, unsent };

@@ -10,8 +10,6 @@ import { UI } from '../../core/ui/ui';
 import { isKit, isMinority, KitBook, KitChoice } from './kit-records';
 import { KitReceiptsService } from './kit-receipts.service';
 
-const isCount = (text: string) => /^[0-9]+$/.test(text);
-
 /** How many books, or kits, a class received. */
 @Component({
   selector: 'app-tracking-questions',
@@ -54,7 +52,8 @@ export default class TrackingQuestionsPage {
     { heading: '', books: this.books().filter((book) => !isMinority(book)) },
     { heading: 'Minority Language', books: this.books().filter(isMinority) },
   ]);
-  protected readonly isCount = isCount;
+  protected readonly isEmpty = ({ recive_qty, isUncounted }: KitBook) => !recive_qty || !!isUncounted;
+  protected readonly isCount = (book: KitBook) => !this.isEmpty(book) && /^[0-9]+$/.test(book.recive_qty);
   protected readonly tried = signal(false);
 
   protected readonly isUnsaved = signal(false);
@@ -79,7 +78,7 @@ export default class TrackingQuestionsPage {
   });
 
   protected enter(book: KitBook, typed: unknown) {
-    this.change(book, { recive_qty: String(typed ?? '') });
+    this.change(book, { recive_qty: String(typed ?? ''), isUncounted: false });
     this.isUnsaved.set(true);
   }
 
@@ -89,9 +88,9 @@ export default class TrackingQuestionsPage {
 
   protected readonly autoSync = async () => {
     this.tried.set(true);
-    if (!this.books().every(({ recive_qty }) => isCount(recive_qty))) {
-      const isEmpty = this.isKit() && !this.books()[0].recive_qty;
-      this.alertService.error(isEmpty ? 'Please fill all the fields' : 'Please enter valid data');
+    if (!this.books().every(this.isCount)) {
+      const isLeftOut = this.isKit() && this.isEmpty(this.books()[0]);
+      this.alertService.error(isLeftOut ? 'Please fill all the fields' : 'Please enter valid data');
       setTimeout(showFirstGap);
       return;
     }
