@@ -22,6 +22,7 @@ it.each([
   [judgeReceived, { recQty: '7' }, { recQty: '' }],
   [judgeReceived, { recQty: '0' }, { defecQty: '' }],
   [judgeReceived, { recQty: '6' }, undefined],
+  [judgeReceived, { recQty: '1,5' }, undefined], // its field says that it takes digits only
   [judgeDefective, { recQty: '' }, { defecQty: '' }],
   [judgeDefective, { defecQty: '5' }, { defecQty: '' }],
   [judgeDefective, { defecQty: '4' }, undefined],

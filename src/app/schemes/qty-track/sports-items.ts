@@ -70,7 +70,7 @@ export function judgeReceived({ recQty, defecQty, quantity }: SportsItem): Judge
       hint: 'Please enter a value which is equal to or grater than the received quantity',
     };
   }
-  if (Number(recQty) <= quantity) return undefined;
+  if (!(Number(recQty) > quantity)) return undefined;
   return {
     changes: { recQty: '' },
     hint: `The assigned quantity is ${quantity}. Please enter a value lesser than or equal to ${quantity}`,
@@ -80,8 +80,8 @@ export function judgeReceived({ recQty, defecQty, quantity }: SportsItem): Judge
 /** After the number of defective ones has changed. */
 export function judgeDefective({ recQty, defecQty }: SportsItem): Judged {
   const changes = { defecQty: '' };
-  if (!(Number(recQty) > 0)) return { changes, hint: 'Please enter the number of received quantity' };
-  if (Number(defecQty) <= Number(recQty)) return undefined;
+  if (Number(recQty) <= 0) return { changes, hint: 'Please enter the number of received quantity' };
+  if (!(Number(defecQty) > Number(recQty))) return undefined;
   return { changes, hint: 'Please enter a value which is equal to or lesser than the received quantity' };
 }
 
