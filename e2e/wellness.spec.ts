@@ -32,8 +32,12 @@ test('a session is logged once, with those who were present and a photo', async 
   await pick(page, 'Class', '4');
   await pick(page, 'Section', 'A');
   await expect(present).toHaveText(['0', '0', '0']);
-  await page.getByRole('textbox', { name: 'Duration' }).pressSequentially('130');
-  await expect(page.getByRole('textbox', { name: 'Duration' })).toHaveValue('1:30');
+  const duration = page.getByRole('textbox', { name: 'Duration' });
+  await duration.pressSequentially('0130');
+  await expect(duration).toHaveValue('01:30'); // no thirteen minutes
+  await duration.fill('');
+  await duration.pressSequentially('130');
+  await expect(duration).toHaveValue('1:30');
   const choose = async (name: string) => {
     const choosing = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Gallery' }).click();
@@ -65,7 +69,7 @@ test('a session is logged once, with those who were present and a photo', async 
   sandbox.answerNext('HealthWellnessCUD', 'lose');
   await submit.click();
   await expect(page.getByText('Unable to connect to the server')).toBeVisible();
-  await page.getByRole('textbox', { name: 'Duration' }).fill('1:20');
+  await duration.fill('1:20');
   await submit.dblclick();
   await expect(page.getByText('They count, without your last changes')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Date, Select Date' })).toBeVisible();

@@ -29,12 +29,9 @@ export const healthTopic: readonly PickerOption[] = [
 /** Up to two hours. */
 export const DURATION = /^([01]:([0-5]\d|60)|2:00)$/;
 
-/** Puts the colon into digits that were typed without one. */
-export function timeFormat(typed: string): string {
-  if (typed.includes(':') || typed.length < 3 || typed.length > 4) return typed;
-  const hours = typed.length - 2;
-  return `${typed.slice(0, hours)}:${typed.slice(hours)}`;
-}
+/** Puts the colon into digits that were typed without one: the third one brings it, a fourth one moves it. */
+export const timeFormat = (typed: string): string =>
+  typed.replace(/^(.):(...)$/, '$1$2').replace(/^([^:]{1,2})([^:]{2})$/, '$1:$2');
 
 function minutesOf(duration: Code): number {
   const [hours, minutes] = String(duration ?? '').split(':');
