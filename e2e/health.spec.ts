@@ -56,7 +56,7 @@ async function screen(page: Page, pupil: string, afterHome?: () => Promise<void>
   await page.getByRole('button', { name: 'Teeth' }).click();
   await yes(page, 'Cavities');
   await addPhoto(page, 'Photo of the teeth', `teeth of ${pupil}`);
-  await page.getByRole('textbox', { name: 'Brushes' }).fill('2');
+  await expect(page.getByRole('textbox', { name: 'Brushes' })).toHaveValue('2'); // as proposed
   await page.getByRole('button', { name: 'Skin' }).click();
   await yes(page, 'Rash');
   await addPhoto(page, 'Photo of the skin', `skin of ${pupil}`);

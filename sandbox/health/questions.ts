@@ -113,6 +113,7 @@ const questions: Question[] = [
     controlName: 33,
     ques_type: TEXT,
     required: 1,
+    value: 2,
     q_type: 'எத்தனை முறை பல் துலக்குகிறார்? Brushes how often a day?',
   }),
   ...under(

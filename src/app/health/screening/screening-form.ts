@@ -45,7 +45,9 @@ export class ScreeningForm {
 
   open(page: number) {
     if (!this.opened()[page]) {
-      const questions = questionGroups(this.pages[page].questions, this.known);
+      // A record without answers clears only the first page: after that the child is like any other.
+      const known = page && leavesEmpty(this.known) ? [] : this.known;
+      const questions = questionGroups(this.pages[page].questions, known);
       findeyeDoc(questions);
       this.opened.update((opened) => [...opened, questions]);
     }
