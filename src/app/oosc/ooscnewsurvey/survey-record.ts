@@ -49,7 +49,8 @@ export function answersOf(saved: Partial<OoscSurveyRecord>, tree: readonly Dropo
     // Where there are no types, the record has one all the same: it stays until another sub-reason is chosen.
     SubReasonId: subReason && { ...subReason, reasontype_id: TypeId },
     TypeId: option(types, TypeId),
-    MigrationType: option(sameCode(TypeId, 188) ? MIGRATION_PURPOSES : MIGRATION_TYPES, saved.MigrationType),
+    // Two questions share it, and one may offer the purposes. A code that both lists have is the type's, which is asked first.
+    MigrationType: option([...MIGRATION_TYPES, ...MIGRATION_PURPOSES], saved.MigrationType),
     Migrationpurpose: option(MIGRATION_PURPOSES, saved.migrat_purpose),
     MigrationSubType: option(sameCode(TypeId, 185) ? MIGRATED_FROM : MIGRATED_TO, saved.MigrationSubType),
     MigrationPeriod: option(PERIODS, saved.MigrationPeriod),

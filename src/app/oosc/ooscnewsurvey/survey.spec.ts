@@ -4,6 +4,7 @@ import { codeOf } from '../../core/questions/answers';
 import { Question } from '../../core/questions/question';
 import { AnswerForm } from '../../core/questions/answer-form';
 import { depthOf, DropoutReasonRow, reasonsIn, subReasonsOf, typesOf } from './reason-tree';
+import { MIGRATION_PURPOSES, MIGRATION_TYPES } from './survey-lists';
 import { CONTROLS, QUESTIONS } from './survey-questions';
 import { answersOf, recordOf } from './survey-record';
 import { FIRST_RULES, SAVE_RULES } from './survey-rules';
@@ -54,5 +55,12 @@ describe("Today's survey", () => {
       expect(recordOf(again.answers(), HEAD)).toEqual(record);
     }
     expect(ways).toBeGreaterThan(80);
+  });
+
+  it.each([184, 185, 188, 189])('names a migration by its type or, without one, by its purpose (%s)', (TypeId) => {
+    for (const given of [...MIGRATION_TYPES, ...MIGRATION_PURPOSES.slice(MIGRATION_TYPES.length)]) {
+      const saved = { ReasonId: 9, SubReasonId: 60, TypeId, MigrationType: given.value };
+      expect(answersOf(saved, tree)['MigrationType']).toEqual(given);
+    }
   });
 });
