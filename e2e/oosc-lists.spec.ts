@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { children } from '../sandbox/oosc/children.ts';
-import { expect, goBack, logIn, open, pressBack, tap, test } from './app.ts';
+import { expect, goBack, logIn, lookAtSettings, open, pressBack, tap, test } from './app.ts';
 
 const SCHOOL = 'Government High School, Thenmalai';
 
@@ -132,4 +132,12 @@ test('a late list is kept for its own school, and the survey leads back to the p
   await expect(total(page, 'Total Students')).toHaveText('8');
   await goBack(page);
   await expect(page.getByRole('heading', { name: 'Government Schools' })).toBeVisible();
+
+  // The address still names the school before.
+  await tap(page, 'Panchayat Union Primary School, Thenmalai');
+  await page.getByRole('button', { name: 'Add' }).last().click();
+  await expect(page).toHaveURL(/ooscnewsurvey/);
+  await pressBack(page);
+  await lookAtSettings(page);
+  await expect(page.getByRole('heading', { name: 'Panchayat Union Primary School' })).toBeVisible();
 });

@@ -65,8 +65,8 @@ export default class OoscsurveyPage {
     ),
   };
   protected readonly pane = signal<keyof typeof this.lists>('block');
-  /** A pupil's form lies over the list: every way back leads to the same place in it. */
-  private isAtForm = false;
+  /** Where its address has led: the user may have gone on from there. */
+  private opened?: string;
   /** How far each list was scrolled. */
   private readonly scrolled = { block: 0, school: 0, pupil: 0 };
   protected readonly list = computed(() => this.lists[this.pane()]);
@@ -100,14 +100,16 @@ export default class OoscsurveyPage {
   );
 
   constructor() {
-    onLateSave(() => this.pane() === 'pupil' && this.openAgain());
+    onLateSave(() => this.openAgain());
   }
 
   ionViewWillEnter() {
     this.person.set(surveyorName(this.session));
-    const isBack = this.isAtForm;
-    this.isAtForm = false;
-    if (this.page() === '1' || !this.school()) return isBack ? this.openAgain() : this.backToBlock();
+    const address = JSON.stringify([this.page(), this.school(), this.year()]);
+    const isBack = address === this.opened;
+    this.opened = address;
+    if (isBack) return this.openAgain();
+    if (this.page() === '1' || !this.school()) return this.backToBlock();
     this.chosenBlock.set(this.block());
     this.schoolName.set(this.schoolname());
     return this.openPupils(this.school(), this.year());
@@ -153,8 +155,9 @@ export default class OoscsurveyPage {
     await this.lists.pupil.open({ school, year: this.chosenYear() });
   }
 
-  private openAgain() {
-    return this.openPupils(this.lists.pupil.choice?.school, this.chosenYear());
+  /** Every way back leads to the same place; a pupil may have been surveyed meanwhile. */
+  private async openAgain() {
+    if (this.pane() === 'pupil') await this.openPupils(this.lists.pupil.choice?.school, this.chosenYear());
   }
 
   protected async changeYear(year: string) {
@@ -162,7 +165,6 @@ export default class OoscsurveyPage {
   }
 
   protected goToOoscSurvey(pupil: OoscStudentRow) {
-    this.isAtForm = true;
     const path = sameCode(this.Id(), 1) ? '/tabs/ooscnewsurvey' : '/tabs/ooscquestions';
     return this.nav.navigateForward([path], {
       queryParams: {
