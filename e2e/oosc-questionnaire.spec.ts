@@ -254,6 +254,21 @@ test('a survey without an answer is sent again only if the user wants, when the 
   expect(records).toHaveLength(1);
 });
 
+test("a school's list that no menu has opened leads to the older questionnaire, and back", async ({
+  page,
+  sandbox,
+}) => {
+  await start(page);
+  await open(page, '/tabs/ooscsurvey?school=4101');
+  await page.getByRole('button', { name: /^Add / }).first().click();
+  await pick(page, 'Reason for drop-out', 'Sibling Care');
+  await addPhoto(page);
+  await submit(page);
+  await expect(page).toHaveURL(/ooscsurvey\?school=4101/);
+  await expect(page.getByRole('heading', { name: 'To be verified' })).toBeVisible();
+  expect(sandbox.of(questionnaires).records).toMatchObject([{ SchlID: '4101', Status: '1' }]);
+});
+
 test('the surveys of a year are those of the year chosen', async ({ page, sandbox }) => {
   await start(page);
   await open(page, '/tabs/survey-by-me');

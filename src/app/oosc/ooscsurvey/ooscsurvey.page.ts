@@ -172,7 +172,7 @@ export default class OoscsurveyPage {
         teacher: this.session.teacher_id(),
         school: this.lists.pupil.choice?.school,
         block: this.chosenBlock(),
-        Id: this.Id(),
+        Id: this.Id() ?? '1',
         schoolname: this.schoolName(),
         active: this.active(),
         page: this.page(),
