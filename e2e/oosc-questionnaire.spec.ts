@@ -170,6 +170,7 @@ test('referred children are surveyed without a school, a duplicate only once it 
     await expect(page.getByText('Inserted Successfully')).toBeVisible();
     await submit(page);
     await expect(page).toHaveURL(/other-district-survey\?Id=4/);
+    await expect(card(name).getByRole('button', { name: 'Edit' })).toBeVisible();
   }
   expect(records.map(({ StudID, Status }) => [StudID, Status])).toEqual([
     [70001, '2'],

@@ -47,7 +47,8 @@ const sampleChildren = () => [
 export const neverEnrolled = room({
   data: () => ({ rows: sampleChildren() }),
   open({ ulor }, data) {
-    const by = (teacher: unknown) => (row: Survey) => String(row.teacher_id) === String(teacher);
+    /** A school's own login has no teacher. */
+    const by = (teacher: unknown) => (row: Survey) => String(row.teacher_id ?? '') === String(teacher ?? '');
 
     ulor.get('/OOSCNvrEnrlStudListPhaseTwo', ({ query }) => {
       const isOwn = by(query['TchrId']);

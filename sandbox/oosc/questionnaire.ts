@@ -71,7 +71,7 @@ export const questionnaires = room({
     records: [] as LegacyOoscSurveyRecord[],
     dayChecks: [] as (Partial<LegacySurveyDayCheck> & { id: Code })[],
     duplicates: [] as DuplicateConfirmation[],
-    referred,
+    referred: structuredClone(referred),
   }),
   open({ ulor, of }, data) {
     const listed = of(children).listed;
@@ -114,6 +114,8 @@ export const questionnaires = room({
       if (isListed && !same(known?.IndxID, body.IndxID)) return refuse('This child has been surveyed before');
       if (known) Object.assign(known, body);
       else data.records.push({ ...body, IndxID: body.IndxID || newId() });
+      for (const child of listed) if (same(child.stud_id, body.StudID)) child.Status = 1;
+      for (const child of data.referred) if (same(child.student_id, body.StudID)) child.Status = 2;
       return ok([], { message: known ? 'Updated Successfully' : 'Inserted Successfully' });
     });
 
