@@ -17,6 +17,13 @@ async function addPhoto(page: Page, name = 'house.jpg') {
   await (await choosing).setFiles({ name, mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
 }
 
+/** A reason that needs no more than this. */
+async function fillIn(page: Page) {
+  await pick(page, '1. Reason for drop out', 'Marriage');
+  await pick(page, '2. Sub-Reason for drop out', 'Married early');
+  await addPhoto(page);
+}
+
 async function openPupils(page: Page) {
   await logIn(page, '1002');
   await tap(page, 'Close');
@@ -156,9 +163,7 @@ for (const place of ['list', 'form']) {
     await openPupils(page);
     const card = page.getByRole('group').first();
     await card.getByRole('button', { name: 'Add' }).click();
-    await pick(page, '1. Reason for drop out', 'Marriage');
-    await pick(page, '2. Sub-Reason for drop out', 'Married early');
-    await addPhoto(page);
+    await fillIn(page);
     const answer = sandbox.hold('/OoscSurveyAdmCUD');
     await tap(page, 'Submit');
     await leaveSaving(page);
@@ -173,6 +178,22 @@ for (const place of ['list', 'form']) {
     await expect(shown[place as keyof typeof shown]).toBeVisible();
   });
 }
+
+test('a list that was on its way during a survey knows of it', async ({ page, sandbox }) => {
+  await openPupils(page);
+  const card = page.getByRole('group').first();
+  await expect(card).toBeVisible();
+  const answer = sandbox.hold('/OoscSurveyAdmStudGet');
+  await tap(page, 'Sync');
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('/OoscSurveyAdmStudGet');
+  await card.getByRole('button', { name: 'Add' }).click();
+  await fillIn(page);
+  await tap(page, 'Submit');
+  await expect(card).toContainText('To be admitted');
+  answer();
+  await page.waitForTimeout(500);
+  await expect(card.getByRole('button', { name: 'Edit' })).toBeVisible();
+});
 
 test('a stored place stays while its list can not be had', async ({ page, sandbox }) => {
   const { listed, surveys } = sandbox.of(children);

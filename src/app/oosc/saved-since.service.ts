@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Code, ResponseEnvelope, sameCode } from '../core/http/envelope';
 import { AuthenticationService } from '../core/session/authentication.service';
 
-type List = 'never-enrolled' | 'referred';
+type List = 'never-enrolled' | 'referred' | 'school';
 
 interface Child {
   list: List;
@@ -33,6 +33,11 @@ export class SavedSinceService {
     } finally {
       this.saved.update((saved) => saved.map((one) => (one === child ? { list, id } : one)));
     }
+  }
+
+  /** Where it has grown while a list was on its way, that list may lack a save. */
+  count(list: List): number {
+    return this.saved().filter((child) => child.list === list).length;
   }
 
   has(list: List, id: Code): boolean {

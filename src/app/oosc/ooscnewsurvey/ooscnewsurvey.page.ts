@@ -17,6 +17,7 @@ import { ListedChildComponent } from '../listed-child.component';
 import { pupilsAddress } from '../list-address';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
+import { SavedSinceService } from '../saved-since.service';
 import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists } from '../../core/questions/question';
 import { AnswerForm } from '../../core/questions/answer-form';
@@ -55,6 +56,7 @@ export default class OoscnewsurveyPage {
   private readonly alertService = inject(AlertService);
   private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
+  private readonly savedSince = inject(SavedSinceService);
 
   /** The pupil's row of the survey list, as JSON. */
   readonly studentDetails = input<string>();
@@ -164,6 +166,7 @@ export default class OoscnewsurveyPage {
       });
       if (!isAccepted) return false;
       form.markAsPristine();
+      this.savedSince.add('school', record.StudentId);
       await this.markSurveyed(record);
       const isLeaving = this.form() === form && (await this.leadBack(this.backTo()));
       return !isLeaving; // a page that stays reads what it has saved

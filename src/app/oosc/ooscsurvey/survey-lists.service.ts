@@ -6,6 +6,7 @@ import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/e
 import { UserSessionService } from '../../core/session/user-session.service';
 import { columnsOf, Table } from '../../core/storage/schema';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { SavedSinceService } from '../saved-since.service';
 import { Fetched } from './device-list';
 
 /** The pupils of a school who were out of school in a year. */
@@ -21,6 +22,7 @@ export class SurveyListsService {
   private readonly alertService = inject(AlertService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly session = inject(UserSessionService);
+  private readonly savedSince = inject(SavedSinceService);
 
   keptBlocks = () => this.kept<OoscBlock>('ooscBlocks', { district_id: this.session.district_id() });
   keptSchools = (block_id: Code) => this.kept<OoscSchool>('ooscSchools', { block_id });
@@ -41,10 +43,12 @@ export class SurveyListsService {
   }
 
   async fetchPupils({ school, year }: SchoolYear): Promise<Fetched<OoscStudentRow>> {
+    const before = this.savedSince.count('school');
     const answer = await this.ulorService.getOoscDropoutStudentList(school, year);
     return this.take(answer, 'No OOSC Students Available', async (pupils) => {
       const surveyed = await this.ulorService.OoscSurveyAdmStudGet(school);
       if (!surveyed) return undefined; // who is surveyed is not known: the kept list stays
+      if (this.savedSince.count('school') !== before) return this.fetchPupils({ school, year });
       // A row may lack what was asked for.
       const asked = pupils.map((pupil) => ({
         ...pupil,
