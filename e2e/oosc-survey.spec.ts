@@ -179,6 +179,23 @@ for (const place of ['list', 'form']) {
   });
 }
 
+test('a survey that is refused once its form was left is named', async ({ page, sandbox }) => {
+  await page.clock.install();
+  await openPupils(page);
+  const [first, next] = sandbox.of(children).listed.filter(({ school_id, Status }) => school_id === SCHOOL && !Status);
+  const add = (child: typeof first) => tap(page, `Add ${child.student_name} - ${child.new_ulor_id}`);
+  await add(first);
+  await fillIn(page);
+  const answer = sandbox.hold('/OoscSurveyAdmCUD');
+  sandbox.answerNext('/OoscSurveyAdmCUD', { body: { dataStatus: false, message: 'The survey is closed today' } });
+  await tap(page, 'Submit');
+  await leaveSaving(page);
+  await add(next);
+  await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
+  answer();
+  await expect(page.getByText(`${first.student_name}: perhaps not saved`)).toBeVisible();
+});
+
 test('a list that was on its way during a survey knows of it', async ({ page, sandbox }) => {
   await openPupils(page);
   const card = page.getByRole('group').first();

@@ -16,6 +16,10 @@ export interface Located {
   childName(): unknown;
 }
 
+/** Of a form that was left: whatever the reason was, it stood over the next one. An answer that got lost tells nothing. */
+export const tellNotSaved = (alertService: AlertService, child: unknown) =>
+  alertService.error(`${child || 'The form that you have left'}: perhaps not saved. Please check`, 8000);
+
 /**
  * For a `free` button: its save takes the answers, photos too, as they are once the device has had its time. Only then nothing
  * on the page can be changed. To be called where `inject` may be.
@@ -46,9 +50,7 @@ export function saveWhenLocated() {
       await ofSession(new Promise((resolve) => setTimeout(resolve, WAIT)));
       locating.update((last) => (last === form ? undefined : last));
       const saved = await action.save(send);
-      // Whatever the reason was, it stood over the next form or another page. An answer that got lost tells nothing.
-      const name = form.childName() || 'The form that you have left';
-      if (!saved && !isOpen(form)) alertService.error(`${name}: perhaps not saved. Please check`, 8000);
+      if (!saved && !isOpen(form)) tellNotSaved(alertService, form.childName());
       return saved;
     },
     /** Says what keeps it from being sent. */

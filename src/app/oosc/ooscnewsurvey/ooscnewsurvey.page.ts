@@ -10,6 +10,7 @@ import { schoolOfCode } from '../../core/school/school-of-code';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { AppEnvironment } from '../../core/settings/app-environment';
 import { SqliteDbService } from '../../core/storage/sqlite-db.service';
+import { inView } from '../../core/ui/in-view';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
@@ -17,6 +18,7 @@ import { ListedChildComponent } from '../listed-child.component';
 import { pupilsAddress } from '../list-address';
 import { codedPlaces } from '../places/coded-places';
 import { PlacesService } from '../places/places.service';
+import { tellNotSaved } from '../save-when-located';
 import { SavedSinceService } from '../saved-since.service';
 import { gapFinder } from '../../core/questions/gap-finder';
 import { Lists } from '../../core/questions/question';
@@ -56,6 +58,7 @@ export default class OoscnewsurveyPage {
   private readonly alertService = inject(AlertService);
   private readonly leadBack = leadBack();
   private readonly showGap = gapFinder();
+  private readonly isInView = inView();
   private readonly savedSince = inject(SavedSinceService);
 
   /** The pupil's row of the survey list, as JSON. */
@@ -164,7 +167,10 @@ export default class OoscnewsurveyPage {
         const records = { ...record, Id: rowsOf(stored)[0]?.Id || '' };
         return this.alertService.outcome(await this.ulorService.OoscNewSurveySave({ records }));
       });
-      if (!isAccepted) return false;
+      if (!isAccepted) {
+        if (!this.isInView()) tellNotSaved(this.alertService, opened.pupil.student_name);
+        return false;
+      }
       form.markAsPristine();
       this.savedSince.add('school', record.StudentId);
       await this.markSurveyed(record);
