@@ -6,6 +6,7 @@ import { dropOutReasons, NEVER_ENROLLED_REASONS } from './lists';
 import { openForm, showSaved } from './questionnaire';
 import { BASIC_DATA, LAST_ITEMS, PRESENT_STATUS, REASON_DATA } from './questions';
 import { academicYear, Child, KEYS, recordOf } from './record';
+import { emptiedBy } from './rules';
 
 const QUESTIONS = [...REASON_DATA, ...PRESENT_STATUS, ...LAST_ITEMS];
 const ROW = { student_name: 'Devi', stud_id: 5, class_studying_id: 11, cwsn_student: 1, differently_abled: 6 };
@@ -87,6 +88,11 @@ describe('The older questionnaire', () => {
 
   it('offers 65 reasons below class 10, and 67 from there on and before the first class', () => {
     expect([9, 10, '13', undefined].map((id) => dropOutReasons(id).length)).toEqual([65, 67, 67, 67]);
+  });
+
+  it('keeps the numbers of a child who never went to school: they stand above the reason', () => {
+    const answers = { DrpOutRsn: { label: '', value: 30 } };
+    expect(['1', '2'].map((mode) => emptiedBy({ ...answers, mode }))).toEqual([{ NidNO: '', UidNo: '' }, {}]);
   });
 
   it('counts school years from July', () => {

@@ -148,7 +148,8 @@ export const REASON_EMPTIES = [
 
 /** What only some reasons ask anew. */
 export function emptiedBy(answers: Answers): Answers {
-  if (RATION_CARD(answers)) return { NidNO: '', UidNo: '' };
+  // Of a child who never went to school they stand above the reason, among the basic data.
+  if (RATION_CARD(answers)) return NEVER_ENROLLED(answers) ? {} : { NidNO: '', UidNo: '' };
   return reasonIs(REASON.notInUlor)(answers) ? { DistrictId: '', block: '', AdmitSchool: '', AdmitSchlID: 0 } : {};
 }
 
