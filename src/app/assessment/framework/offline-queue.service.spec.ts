@@ -323,7 +323,7 @@ describe('The queues of results', () => {
 
   it('open a pupil again whom the server refused, in the class at hand, unless a newer result waits', async () => {
     const classes = TestBed.inject(OpenClassService);
-    const done = (id: number) => pupil(id, { isAssessed: true, status: 'assessed', questionset: [id] });
+    const done = (id: number) => pupil(id, { isAssessed: true, status: 'assessed', score: 5, questionset: [id] });
     await classes.open('Formativeassessmenta', { studentlist: [1, 2, 3].map(done) });
     const shown = TestBed.runInInjectionContext(() => new OpenedClass('Formativeassessmenta'));
     await shown.read();
@@ -335,7 +335,11 @@ describe('The queues of results', () => {
     };
     await queue.sendAll();
     const stored = await classes.read('Formativeassessmenta');
-    expect(stored?.studentlist).toMatchObject([{ isAssessed: false, status: '', questionset: [1] }, done(2), done(3)]);
+    expect(stored?.studentlist).toMatchObject([
+      { isAssessed: false, status: '', score: null, questionset: [1] },
+      done(2),
+      done(3),
+    ]);
     expect(shown.value()).toEqual(stored);
     expect(nextPupil(stored!.studentlist)?.user_id).toBe(1);
     const refused = await queue.sendOne('remainguserformative', pupil(1), async () => ACCEPTED);

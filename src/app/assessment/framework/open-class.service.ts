@@ -126,6 +126,7 @@ export const reopened = (pupil: ClassPupil): ClassPupil => ({
   color_class: '',
   status_of_assessed: undefined,
   student_status: undefined,
+  score: null,
 });
 
 const questionsOf = (key: ClassKey) => `${key}.questions`;
