@@ -6,6 +6,7 @@ import { expect, goBack, leaveSaving, logIn, open, pressBack, test } from './app
 import {
   answerLevel,
   choose,
+  chooseReason,
   openMenu,
   pupilOnPage,
   returnAfterLogout,
@@ -145,7 +146,10 @@ test('a pupil can be left while the result is being sent, and for a moment betwe
   await submitLevel(page);
 });
 
-test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) => {
+test('a pupil assessed again is sent at once, alone; who has left meanwhile is told of a refusal', async ({
+  page,
+  sandbox,
+}) => {
   await openMenu(page);
   await openClass(page);
   const row = page.getByRole('row').nth(1);
@@ -162,6 +166,17 @@ test('a pupil assessed again is sent at once, alone', async ({ page, sandbox }) 
   expect(sent.map(({ body }) => JSON.parse(body.data))).toMatchObject([
     [[{ user_id: Number(pupil), isAssessed: true }]],
   ]);
+  await expect(row).toContainText('Assessed');
+
+  sandbox.answerNext('summative_load_submit', { body: { status: 200, dataStatus: 0, msg: 'The window is closed' } });
+  const release = sandbox.hold('summative_load_submit');
+  await open(page, `/tabs/baseline-edit-student-assess?question_set=class&user_id=${pupil}`);
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await chooseReason(page, 'Long Absent');
+  await goBack(page);
+  await expect(row).toContainText('Long_Absent');
+  release();
+  await expect(page.getByText(/^\S.*: not saved. The window is closed/)).toBeVisible();
   await expect(row).toContainText('Assessed');
 });
 

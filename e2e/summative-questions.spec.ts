@@ -112,13 +112,27 @@ test('a pupil assessed again is sent at once; a refusal keeps the questions, a d
   ]);
   await expect.poll(() => listed(page)).toContain('Kavitha S: Assessed');
 
+  // Who gives up after a refusal leaves everything as it was.
+  await edit();
+  sandbox.answerNext('summative_load_submit', REFUSED);
+  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+  await chooseReason(page, 'Long Absent');
+  await expect(page.getByText('The window is closed')).toBeVisible();
+  await goBack(page);
+  await page.getByRole('alertdialog', { name: 'Leave this page?' }).getByRole('button', { name: 'Yes' }).click();
+  await expect.poll(() => listed(page)).toContain('Kavitha S: Assessed');
+  await returnToMenu(page);
+  await openClass(page);
+  await expect.poll(() => listed(page)).toContain('Kavitha S: Assessed');
+  expect(sent()).toHaveLength(3);
+
   await page.context().setOffline(true);
   await edit();
   await assess(page);
   await expect(page.getByText('Offline, Data stored in local!!')).toBeVisible();
   await page.context().setOffline(false);
   await returnToMenu(page);
-  await expect.poll(() => sent().length).toBe(3);
+  await expect.poll(() => sent().length).toBe(4);
 });
 
 test('the papers of a month are found by term and month', async ({ page, sandbox }) => {

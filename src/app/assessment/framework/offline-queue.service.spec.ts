@@ -19,6 +19,8 @@ import { withIds } from './scores';
 const ACCEPTED: QvAnswer = JSON.parse('{ "status": "200", "dataStatus": "1", "failures": "", "result": {} }');
 const REFUSED: QvAnswer = { status: 200, dataStatus: 0, msg: 'No' };
 const pupil = (user_id: number, more: Row = {}) => ({ user_id, assess_id: 9, ...more });
+/** Of whom nothing was known before. */
+const alone = (user_id: number) => ({ pupil: pupil(user_id), results: [] });
 
 describe('The queues of results', () => {
   let queue: OfflineQueueService;
@@ -134,7 +136,7 @@ describe('The queues of results', () => {
       await queue.add(key, [pupil(1, { try: 2 })]);
       const posted: Row[] = [];
       const post = async (row: Row) => (posted.push(row), ACCEPTED);
-      if (key === 'remaingusersummative') await queue.sendOne(key, pupil(1), post);
+      if (key === 'remaingusersummative') await queue.sendOne(key, alone(1), post);
       else answer = (rows) => (posted.push(...rows), { ...ACCEPTED, failures: [{ assess_id: 9, student_id: 1 }] });
       const classes = TestBed.inject(OpenClassService);
       await classes.open(QUEUES[key].record, { studentlist: [pupil(1, { isAssessed: true })] });
@@ -342,7 +344,7 @@ describe('The queues of results', () => {
     ]);
     expect(shown.value()).toEqual(stored);
     expect(nextPupil(stored!.studentlist)?.user_id).toBe(1);
-    const refused = await queue.sendOne('remainguserformative', pupil(1), async () => ACCEPTED);
+    const refused = await queue.sendOne('remainguserformative', alone(1), async () => ACCEPTED);
     expect(refused.refused).toMatchObject([{ user_id: 1 }]);
   });
 
@@ -392,12 +394,48 @@ describe('The queues of results', () => {
   it('let one pupil go ahead of the others, unless a batch has taken the result already', async () => {
     await queue.add('remainguser', [pupil(1), pupil(2)]);
     const post = vi.fn(async () => ACCEPTED);
-    expect(await queue.sendOne('remainguser', pupil(2), post)).toMatchObject({ state: 'sent' });
+    expect(await queue.sendOne('remainguser', alone(2), post)).toMatchObject({ state: 'sent' });
     expect(post).toHaveBeenCalledExactlyOnceWith(pupil(2));
     const whole = queue.sendAll('remainguser');
-    expect(await queue.sendOne('remainguser', pupil(1), post)).toEqual({ state: 'sent', refused: [] });
+    expect(await queue.sendOne('remainguser', alone(1), post)).toEqual({ state: 'sent', refused: [] });
     await whole;
     expect(post).toHaveBeenCalledOnce();
     expect(arrived).toEqual([[1]]);
   });
+
+  it.each(['remainguser', 'remaingusercolastic', 'remaingusersummative'] as const)(
+    'forget what is sent alone and refused, and keep the one before, also when the next is recorded meanwhile: %s',
+    async (key) => {
+      const classes = TestBed.inject(OpenClassService);
+      const { record } = QUEUES[key];
+      const result = (score: number) => pupil(1, { score, questionset: [score] });
+      const listed = async () => (await classes.read(record))!.studentlist[0];
+      const taken: Row[] = [];
+      const sendAlone = async (score: number, refuse = async () => REFUSED) => {
+        const before = await queue.standing(key, await listed());
+        await queue.add(key, [result(score)]);
+        await classes.update(record, () => result(score));
+        return queue.sendOne(key, before, async (row) => {
+          if (row.score !== 1) return refuse();
+          taken.push(row);
+          return ACCEPTED;
+        });
+      };
+      await classes.open(record, { studentlist: [result(1)] });
+      await queue.add(key, [result(1)]);
+      let second: Promise<unknown> | undefined;
+      await sendAlone(2, async () => {
+        second = sendAlone(3);
+        await vi.waitFor(async () => expect((await listed()).score).toBe(3));
+        return REFUSED;
+      });
+      expect(await second).toMatchObject({ state: 'refused' });
+      expect((await listed()).score).toBe(1);
+
+      answer = (rows) => (taken.push(...rows), ACCEPTED);
+      await queue.sendAll(key);
+      expect(taken).toMatchObject([{ score: 1 }]);
+      if (!QUEUES[key].sends) expect(taken[0].questionset).toEqual([1]);
+    },
+  );
 });

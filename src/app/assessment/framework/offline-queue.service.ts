@@ -31,6 +31,12 @@ export interface Sending {
   uploaded?: boolean;
 }
 
+/** How a pupil stands: in the opened class, and by the results that are kept here, each with its answers. */
+export interface Standing {
+  pupil: ClassPupil;
+  results: QueueRow[];
+}
+
 /** What is said when a result can only wait on the device. */
 export type OfflineWord = 'none' | 'red' | 'amber';
 
@@ -51,12 +57,17 @@ export class OfflineQueueService {
   private readonly turns = new Turns<QueueKey>();
   /** Results that the server took out of their batch, until they are recorded anew. */
   private takenOut: QueueRow[] = [];
+  /** How the pupils stood before results that were sent alone and refused. */
+  private readonly undone = new Map<string, Standing>();
 
   /** How many results wait to be sent, in all queues. */
   readonly unsent = this.results.unsent;
 
   constructor() {
-    inject(AuthenticationService).ended.subscribe(() => (this.takenOut = []));
+    inject(AuthenticationService).ended.subscribe(() => {
+      this.takenOut = [];
+      this.undone.clear();
+    });
   }
 
   /** The results of a queue, sent ones too, without the answers to their questions. */
@@ -118,28 +129,51 @@ export class OfflineQueueService {
     });
   }
 
-  /** Sends a pupil's waiting result ahead of the others, by a request of the caller's; an earlier one goes before it. */
+  /** For a result that is about to be sent alone. */
+  async standing(key: QueueKey, pupil: ClassPupil): Promise<Standing> {
+    const results = (await this.rows(key)).filter((row) => samePupil(row, pupil));
+    return { pupil, results: await this.results.withAnswers(key, results) };
+  }
+
+  /**
+   * Sends a pupil's waiting result ahead of the others, by a request of the caller's; an earlier one goes before it. Once
+   * it is refused nobody else sends it: the pupil stands as before.
+   */
   async sendOne(
     key: QueueKey,
-    result: QueueRow,
+    before: Standing,
     post: (row: ResultRow) => Promise<QvAnswer<Submitted> | undefined>,
   ): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
     return this.turns.take(key, async () => {
-      const waiting = (await this.results.waiting(key)).filter((row) => samePupil(row, result));
+      const waiting = (await this.results.waiting(key)).filter((row) => samePupil(row, before.pupil));
       const rows = await this.withStoredIds(key, waiting);
       if (!rows) return { state: 'unanswered' };
       // Without any, it went out with a batch meanwhile.
-      let sending: Sending = { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, result)) };
+      let sending: Sending = { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, before.pupil)) };
       for (const row of await this.results.withAnswers(key, rows)) {
         const answer = await post(unmarked(row));
         sending = accepted(answer) ? await this.settle(key, [row], answer) : undelivered(answer);
         if (sending.state === 'refused') await this.countRefusal(key, [row]);
         if (sending.state !== 'sent') break;
       }
+      if (sending.state === 'refused') await this.takeBack(key, rows.at(-1)!, before);
       if (rows.length) this.tell([sending]);
       return sending;
     });
+  }
+
+  private async takeBack(key: QueueKey, refused: QueueRow, known: Standing) {
+    // What the pupil had then may have been refused since.
+    const before = known.results.map((row) => this.undone.get(row.queue_id!)).findLast(Boolean) ?? known;
+    this.undone.set(refused.queue_id!, before);
+    this.takenOut.push(refused);
+    const kept = new Set((await this.rows(key)).map((row) => row.queue_id));
+    if (!kept.has(refused.queue_id)) return; // a later result has taken its place
+    const back = before.results.filter((row) => !kept.has(row.queue_id));
+    const others = (rows: QueueRow[]) => rows.filter((row) => row.queue_id !== refused.queue_id);
+    await this.results.change(key, (rows) => [...back, ...others(rows)], back);
+    await this.classes.update(QUEUES[key].record, (own) => (samePupil(own, before.pupil) ? before.pupil : own));
   }
 
   private async empty(key: QueueKey): Promise<Sending[]> {

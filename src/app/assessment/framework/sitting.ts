@@ -146,7 +146,8 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
 
   /** Records a pupil and sends the result at once, alone, by the given request; then leads back to the list. */
   async saveAlone(pupil: P, result: QueueRow, post: (row: ResultRow) => Promise<QvAnswer<Submitted> | undefined>) {
-    const send = () => this.queue.sendOne(this.plan.queue, result, post);
+    const before = await this.queue.standing(this.plan.queue, this.listed());
+    const send = () => this.queue.sendOne(this.plan.queue, before, post);
     if (await this.record(pupil, result, send, true)) await this.back();
   }
 
@@ -179,7 +180,7 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     try {
       if (!(await this.keep(pupil, result))) return false;
       this.isAnswered = false;
-      return (await patiently(this.goesOn(send(), alone), true)) && this.isInView();
+      return (await patiently(this.goesOn(send(), pupil, alone), true)) && this.isInView();
     } finally {
       this.isSaving.set(false);
     }
@@ -201,13 +202,16 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
    * A refusal is told and keeps the page, unless the batch could have been uploaded instead. What reached nobody waits
    * on the device.
    */
-  private async goesOn(sending: Promise<Sending>, alone: boolean): Promise<boolean> {
+  private async goesOn(sending: Promise<Sending>, { name }: P, alone: boolean): Promise<boolean> {
     const { state, answer, refused } = await sending;
     const { queue, offline = 'none' } = this.plan;
     if (state === 'unanswered') this.queue.sayStored(offline);
-    if (state !== 'refused') return !(alone && refused?.length);
+    const isTakenOut = alone && (state === 'refused' || !!refused?.length);
+    if (isTakenOut) this.isAnswered = true; // it stands on the page only
+    if (state !== 'refused') return !isTakenOut;
     if (!alone && QUEUES[queue].upload) return true;
-    this.alertService.refused({ message: answer?.msg });
+    const isLeft = alone && !this.isInView();
+    this.alertService.refused({ message: isLeft ? `${name}: not saved. ${answer?.msg ?? ''}` : answer?.msg });
     return false;
   }
 }
