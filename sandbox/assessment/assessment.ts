@@ -12,7 +12,6 @@ import type { SavedClassroom } from '../../src/app/core/api/assessment.ts';
 import { login, schoolOf } from '../core/login.ts';
 import { findSchool, pupilsOf, schools, type Pupil, type School } from '../core/school.ts';
 import { newId, room, save, type Call, type Row } from '../department/room.ts';
-import { topLevel } from './questions.ts';
 import {
   activityId,
   assessmentFiles,
@@ -124,11 +123,11 @@ export function ownSchool(schools: School[], { user }: Call, key: unknown) {
   return own === String(key) ? schoolOf({ about: '', claims: user }, schools) : undefined;
 }
 
-/** A pupil's level in a subject: as the baseline found it, or one that suits the class. */
+/** A pupil's level in a subject, which may be one that the class has no questions of. */
 export function levelOf(data: AssessmentData, pupil: Pupil, subject: number | null) {
   const window = findWindows(data, 1).find((row) => row.class === pupil.class_studying_id && row.subject === subject);
   const found = window && Number(findSubmission(data, pupil.user_id, window.id)?.row['student_status']);
-  return found || Math.min((pupil.id % 4) + 1, topLevel(pupil.class_studying_id));
+  return found || 4 - (pupil.id % 4);
 }
 
 export const mediumOf = (school: School, pupil: Pupil) =>
@@ -230,7 +229,7 @@ export const assessment = room({
               student_id: pupil.user_id,
               assess_id: window.id,
               status: submission ? outcome(submission) : '',
-              grade: Math.min(levelOf(data, pupil, window.subject), topLevel(window.class)),
+              grade: levelOf(data, pupil, window.subject),
               IndexId: submission?.IndexId ?? null,
               skippedReason: submission?.row['skippedReason'] ?? '',
               minimum_correct: 2,

@@ -11,7 +11,7 @@ import { ApiService } from '../../framework/api.service';
 import { ClassChoice, ClassChoiceComponent } from '../../framework/class-choice.component';
 import { ClassSubject, isTaught } from '../../framework/classroom-lists';
 import { KnownPupil, KnownPupilsService, testState } from '../../framework/known-pupils.service';
-import { Question, QuestionGroup, questionGroups } from '../../framework/questions';
+import { levelList, Question, QuestionGroup, questionGroups, questionsOf } from '../../framework/questions';
 import { findWindow } from '../../framework/records';
 import { SavedResults } from '../../framework/results';
 import { SelectComponent } from '../../framework/select.component';
@@ -156,9 +156,16 @@ function withQuestions(
 ): FormativePupil {
   if (!result) return pupil;
   const state = testState(result);
-  const own = groups.find(({ key }) => key === 'flat' || key === String(state.grade));
-  const value = (own?.questions ?? []).filter(
-    (question) => sameCode(question.medium_id, pupil.medium) && sameCode(question.class, classNumber),
-  );
-  return { ...pupil, ...state, assess_id: id, questionset: { value } };
+  const levels = levelList(groups, pupil, classNumber).filter((level) => questionsOf(level).length);
+  const own = levels.find(({ key }) => key === 'flat' || sameCode(key, state.grade));
+  // The class may have none of that level: the pupil is asked those of the nearest.
+  const nearest = levels.findLast(({ key }) => Number(key) < Number(state.grade)) ?? levels.at(0);
+  const asked = own ?? nearest;
+  return {
+    ...pupil,
+    ...state,
+    ...(!own && nearest && { grade: nearest.key }),
+    assess_id: id,
+    questionset: { value: asked ? questionsOf(asked) : [] },
+  };
 }
