@@ -232,7 +232,6 @@ export const assessment = room({
               grade: levelOf(data, pupil, window.subject),
               IndexId: submission?.IndexId ?? null,
               skippedReason: submission?.row['skippedReason'] ?? '',
-              minimum_correct: 2,
             };
           }),
       );

@@ -24,7 +24,7 @@ const classSubjects = classes.flatMap((classId) => coreSubjects.map((subject) =>
 const paper = (classId: number, subject: string) => `papers/class-${classId}-${subject.toLowerCase()}.pdf`;
 
 /** A window with all that servers tell of it; codes are numbers here. */
-export type AssessmentWindow = Required<Omit<WindowRow, Numbers | Dates | 'subject' | 'minimum_correct' | 'acad_id'>> &
+export type AssessmentWindow = Required<Omit<WindowRow, Numbers | Dates | 'subject' | 'acad_id'>> &
   Record<Numbers, number> &
   Record<Dates, string> & { subject: number | null };
 type Numbers = 'id' | 'assessment_type' | 'class' | 'term' | 'week_of_term' | 'week_of_year';

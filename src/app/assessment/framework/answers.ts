@@ -30,7 +30,6 @@ export interface AssessmentWindow {
   question_set?: string;
   /** JSON text of the question papers. */
   question_url?: string | null;
-  minimum_correct?: Code;
   grade_to_promo?: Code;
   grade_to_no_promo?: Code;
   status?: string;
@@ -86,7 +85,6 @@ export interface KnownResult {
   grade_id?: Code;
   IndexId?: Code;
   skippedReason?: string | null;
-  minimum_correct?: Code;
   scores?: StoredScore[];
 }
 

@@ -29,7 +29,7 @@ export const queuedResult = ({ user_id, assess_id, status_of_assessed, grade, sc
   scores,
 });
 
-const LASTING = ['grade', 'IndexId', 'scores', 'minimum_correct'] as const;
+const LASTING = ['grade', 'IndexId', 'scores'] as const;
 const isThere = (value: unknown) => value !== undefined && value !== null && value !== '';
 
 /**

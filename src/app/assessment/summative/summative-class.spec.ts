@@ -3,7 +3,7 @@ import { KnownPupil } from '../framework/known-pupils.service';
 import { Question } from '../framework/questions';
 import { bySubject, pupilsWithResults } from './summative-class';
 
-const window: AssessmentWindow = { id: 9, assessment_type: 4, class: '3', subject: 48, minimum_correct: 2 };
+const window: AssessmentWindow = { id: 9, assessment_type: 4, class: '3', subject: 48 };
 const question = (question_id: number, medium_id: number) =>
   ({ question_id, medium_id, class: 3, pass_logic: '1/2', questions: [] }) as unknown as Question;
 const groups = [

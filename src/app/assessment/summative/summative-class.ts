@@ -56,6 +56,9 @@ export function bySubject(windows: readonly AssessmentWindow[]): AssessmentWindo
   return windows.toSorted((a, b) => rank(a) - rank(b));
 }
 
+/** So many questions of a level must be passed for the next one. The server tells it only for the baseline. */
+const ENOUGH = 2;
+
 /**
  * The school's pupils as a window finds them: those with a result have their questions, in one list. As long as there is
  * no result at all, nobody is listed.
@@ -90,7 +93,7 @@ export function pupilsWithResults(
       isAssessed,
       isSkipped: !isAssessed && !!state.color_class,
       student_status: result.grade ?? '',
-      minimum_correct: pupil.minimum_correct ?? result.minimum_correct ?? window.minimum_correct,
+      minimum_correct: ENOUGH,
       questionset: questionsFor(pupil),
     };
   });
