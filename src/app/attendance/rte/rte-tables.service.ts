@@ -147,6 +147,12 @@ export class RteTablesService {
           unlisted.map((row) => [null, ...columnsOf('rteStudent').map((column) => row[column])]),
         ),
         ...sent.map((section) => this.asSent(section, section, day)),
+        // Of sections that are listed no more. Should they come back, the store tells their marks.
+        [
+          `DELETE FROM rteStudentAttendance WHERE IsSync = ${SENT} AND NOT EXISTS
+           (SELECT 1 FROM rteAllClasslist WHERE ClsID = Class AND Sectn = Section)`,
+          [],
+        ],
       ]);
       this.changed.next();
     });

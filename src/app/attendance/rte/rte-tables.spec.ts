@@ -50,6 +50,15 @@ describe('The marks of pupils with free places', () => {
     expect(await sections('2099-01-01')).toEqual({ A: false, B: false });
   });
 
+  it('count as sent again when the list was empty for a while', async () => {
+    const marks = [stored(1, 'A', '1'), stored(2, 'A', '2')];
+    await tables.takeOver([3], marks, TODAY);
+    await tables.replacePupils([], undefined, TODAY);
+    await tables.replacePupils([pupil(1, 'A'), pupil(2, 'A')], undefined, TODAY);
+    await tables.takeOver([3], marks, TODAY);
+    expect(await sections()).toEqual({ A: '1+1' });
+  });
+
   it('leave a section open until the store has every pupil, with those that are there filled in', async () => {
     const begun = async () => (await tables.pupils(section('A'), TODAY)).map((row) => String(row['PRST_ABST']));
     await tables.takeOver([3], [stored(2, 'A', '2')], TODAY);
