@@ -1,8 +1,6 @@
-import { room, type Row } from '../department/room.ts';
+import { listOf, room } from '../department/room.ts';
 import { courseContents } from './lists.ts';
 import { findSchool, pupilsOf, schools } from './school.ts';
-
-const listOf = (rows: readonly Row[] = []) => (rows.length ? rows : null);
 
 /** The serverless gateways: they answer with bare lists, and with null in place of an empty one. */
 export const gateway = room({

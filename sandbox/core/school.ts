@@ -1,4 +1,4 @@
-import { room } from '../department/room.ts';
+import { listOf, room } from '../department/room.ts';
 import { boys, girls, initials } from './names.ts';
 
 export interface Pupil {
@@ -59,9 +59,10 @@ interface Plan {
   classes: string[];
   pupilsPerSection: number;
   firstStaffNumber: number;
+  staff: StaffPlan[];
 }
 
-function buildSchool({ classes, pupilsPerSection, firstStaffNumber, ...about }: Plan) {
+function buildSchool({ classes, pupilsPerSection, firstStaffNumber, staff, ...about }: Plan) {
   const random = randomNumbers(about.id);
   const pick = <T>(list: T[]) => list[Math.floor(random() * list.length)];
   // No phone number begins with 5: nobody real is ever called.
@@ -101,8 +102,8 @@ function buildSchool({ classes, pupilsPerSection, firstStaffNumber, ...about }: 
     teacher_name: name,
     gender,
     mbl_nmbr: phone(),
-    category_id: post < 60 ? 1 : 2,
-    category_name: post < 60 ? 'Teaching' : 'Non Teaching',
+    category_id: isTeaching(post) ? 1 : 2,
+    category_name: isTeaching(post) ? 'Teaching' : 'Non Teaching',
     Designation_id: post,
     Designation: designation,
     class: taught,
@@ -131,6 +132,8 @@ function buildSchool({ classes, pupilsPerSection, firstStaffNumber, ...about }: 
 export type School = ReturnType<typeof buildSchool>;
 
 type StaffPlan = [name: string, gender: Staff['gender'], post: number, designation: string, taught: string | 0];
+
+const isTeaching = (post: number) => post < 60;
 
 const staff: StaffPlan[] = [
   ['Selvam M', 'Male', 26, 'Head Master', 0],
@@ -169,6 +172,7 @@ const sampleSchools = () => [
     classes: ['AB', 'AB', 'AB', 'AB', 'AB', 'AB', 'AB', 'AB', 'A', 'A', 'A', 'A', 'A', 'A', 'A'],
     pupilsPerSection: 17,
     firstStaffNumber: 1001,
+    staff,
   }),
   buildSchool({
     id: 4102,
@@ -178,6 +182,7 @@ const sampleSchools = () => [
     classes: Array(15).fill('ABCDE'),
     pupilsPerSection: 40,
     firstStaffNumber: 2001,
+    staff: staff.filter(([, , post]) => isTeaching(post)),
   }),
 ];
 
@@ -201,8 +206,8 @@ const rosterFiles = (school: School) => ({
     return {
       classlist: school.sections,
       teacherlist: school.staff.filter((member) => member.category_id === 1),
-      non_teaching_staff_list: school.staff.filter((member) => member.category_id !== 1),
-      Deputation_teacherlist: [],
+      non_teaching_staff_list: listOf(school.staff.filter((member) => member.category_id !== 1)),
+      Deputation_teacherlist: listOf(),
       class_info: classIds.map((class_id) => ({ class_id, class: classNames[class_id] ?? String(class_id) })),
       students_count_list: classIds.map((class_id) => ({
         class_id,

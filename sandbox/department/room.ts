@@ -46,6 +46,9 @@ type Check = (request: FastifyRequest) => unknown;
 export const ok = (result: unknown = [], more = {}) => ({ dataStatus: true, message: 'Success', result, ...more });
 export const refuse = (message: string) => ({ dataStatus: false, message, result: [] });
 
+/** Bare lists come as null when they are empty. */
+export const listOf = (rows: readonly unknown[] = []) => (rows.length ? rows : null);
+
 let lastId = 1000;
 export const newId = () => (lastId += 1);
 

@@ -1,4 +1,4 @@
-import { Code, Row, sameCode } from '../http/envelope';
+import { Code, Row, rowsWithin, sameCode } from '../http/envelope';
 import { Table } from '../storage/schema';
 
 /** A school's sections, pupils and staff, as its two files list them. */
@@ -18,11 +18,11 @@ export interface RosterLogin {
 
 /** Nothing when a file lacks one of the lists. */
 export function rosterOf(pupilFile: Row, schoolFile: Row): Roster | undefined {
-  const pupils = pupilFile['studentlist'];
-  const [sections, teaching, others] = ['classlist', 'teacherlist', 'non_teaching_staff_list'].map(
-    (list) => schoolFile[list],
-  );
-  if (![pupils, sections, teaching, others].every(Array.isArray)) return undefined;
+  const { studentlist } = pupilFile;
+  const { classlist, teacherlist, non_teaching_staff_list } = schoolFile;
+  const lists = [studentlist, classlist, teacherlist, non_teaching_staff_list];
+  if (lists.includes(undefined)) return undefined;
+  const [pupils, sections, teaching, others] = lists.map((list) => rowsWithin(list));
   return { pupils, sections, staff: [...teaching, ...others] };
 }
 
@@ -33,7 +33,8 @@ export function ownRoster(roster: Roster, teacher: Code): Roster | undefined {
   const sections = taughtBy(own, roster.sections);
   const pupils = sections.flatMap((section) =>
     roster.pupils.filter(
-      (row) => row['class_section'] === section['section'] && sameNumber(row['class_studying_id'], section['class_id']),
+      (row) =>
+        sameText(row['class_section'], section['section']) && sameNumber(row['class_studying_id'], section['class_id']),
     ),
   );
   return { ...roster, sections, pupils };
@@ -45,7 +46,7 @@ export function taughtBy({ class: taught }: Row, sections: readonly Row[]): Row[
     .split(',')
     .flatMap((pair) => {
       const [, cls, name] = /^(.*?)-(.*)$/.exec(pair) ?? [];
-      return sections.find((row) => sameNumber(row['class_id'], cls) && row['section'] === name) ?? [];
+      return sections.find((row) => sameNumber(row['class_id'], cls) && sameText(row['section'], name)) ?? [];
     });
   return [...new Set(rows)];
 }
@@ -122,4 +123,6 @@ export const staffValues = (row: Row, { school, username, udise }: RosterLogin) 
 /** 1 for a boy or man, 2 for everybody else; sources say it in words or as a code. */
 const genderCode = ({ gender }: Row) => (/^(1|male)$/i.test(String(gender).trim()) ? '1' : '2');
 export const trimmed = (section: Code) => String(section ?? '').trim();
+/** Blanks count; a section may be called 1. */
+const sameText = (a: Code, b: Code) => String(a) === String(b);
 const sameNumber = (a: Code, b: Code) => Number(a) === Number(b);
