@@ -67,6 +67,7 @@ export class LocalListsService {
       'schoolteacherlist',
       staff.map((row) => staffValues(row, login)),
     );
+    if (!staff.length) return [{ dataStatus: false, message: 'No Data Found' }];
 
     const answers = await Promise.all([...STAFF_GROUPS, 'LOB'].map((group) => this.store.ask(group, day)));
     const workers = answers.at(-1);

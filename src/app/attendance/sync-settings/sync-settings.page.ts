@@ -78,7 +78,7 @@ export default class SyncSettingsPage {
   private readonly syncRoster = async () => {
     const isStored = await this.jsonService.onClassStudentStaffList();
     if (!isStored) this.alertService.refused(undefined);
-    return !!isStored;
+    return isStored === true;
   };
 
   /** Physical-education teachers go on to their schools, which are fetched once after each login. */
