@@ -6,7 +6,7 @@ import { schoolDays } from '../sandbox/attendance/school-day.ts';
 import { schools } from '../sandbox/core/school.ts';
 import { day } from '../sandbox/department/dates.ts';
 import type { Row } from '../sandbox/department/room.ts';
-import { expect, goBack, leaveSaving, logIn, lookAtSettings, pickDay, test, type Sandbox } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, lookAtSettings, open, pickDay, test, type Sandbox } from './app.ts';
 
 const HEAD_MASTER = '1001';
 /** A school that has not declared its day yet. */
@@ -369,6 +369,29 @@ test('a list gives way only to a new one', async ({ page, sandbox }) => {
   await toast(page, 'No such school');
   await button(page, 'View School Information').click();
   await toast(page, 'Please Sync School Information');
+});
+
+test('what the settings have fetched is not asked for again', async ({ page, sandbox }) => {
+  const days = sandbox.of(schoolDays);
+  days.set(`4102#${day()}`, days.get(`4101#${day()}`)!);
+  const asked = () => sandbox.requests.filter(({ path }) => /korva_attd|endpoint5|classsection/.test(path)).length;
+  await openTile(page, SCHOOL, 'More');
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await button(page, "Sync Today's Status").click();
+  await button(page, 'Student List').click();
+  await expect(page.locator('app-sync-settings ion-icon[name="checkmark"]')).toHaveCount(2);
+  const before = asked();
+  await goBack(page);
+  await button(page, 'Today’s Status').click();
+  await expect(page.getByText('Fully Working')).toBeVisible();
+  await goBack(page);
+  await button(page, 'Health & Well-being').click();
+  await button(page, 'Health Screening').click();
+  await expect(button(page, /^I Std/)).toBeVisible();
+  await open(page, '/tabs/common-classlist');
+  await expect(page.getByText('School Name')).toBeVisible();
+  await expect(button(page, /^I Std/)).toBeVisible();
+  expect(asked()).toBe(before);
 });
 
 test('a physical-education teacher goes on to the mapped schools', async ({ page, sandbox }) => {

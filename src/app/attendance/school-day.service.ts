@@ -120,6 +120,7 @@ export class SchoolDayService {
     }
     const row = answer.result;
     await this.sqliteDB.replaceRows('TodayStatus', row ? [row] : []);
+    await this.ownLists.hasCome('schoolDay');
     if (row) {
       this.alertService.success("Today's Status Stored Locally");
       return 'stored';

@@ -80,6 +80,7 @@ export class JsonService {
     try {
       await this.sqliteDB.bulkInsert(tables.flatMap(([table, rows]) => replacementOf(table, rows)));
       for (const [table] of tables) this.sqliteDB.onLocalList(table);
+      for (const list of ['roster', 'sections']) await this.ownLists.hasCome(list);
       return true;
     } catch (error) {
       console.error('The roster could not be stored', error);

@@ -33,8 +33,13 @@ export class OwnListsService {
   /** Fetches a list in any case, as when the user asks for it. */
   async renew(name: string, fetch: () => Promise<boolean>): Promise<boolean> {
     const isFetched = await fetch();
-    if (isFetched) await this.store.set(keyOf(name), true);
+    if (isFetched) await this.hasCome(name);
     return isFetched;
+  }
+
+  /** For a list that was fetched in another way: this login has it now. */
+  hasCome(name: string): Promise<void> {
+    return this.store.set(keyOf(name), true);
   }
 }
 
