@@ -1,6 +1,7 @@
+import type { Pupil } from '../sandbox/core/school.ts';
 import { batteryTest } from '../sandbox/sports/battery-test.ts';
 import { expect, goBack, logIn, open, type Sandbox, test } from './app.ts';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 const PE_TEACHER = '1004';
 const SAVED = 'Saved Successfully';
@@ -28,6 +29,11 @@ async function openEvent(page: Page, name: string) {
 }
 
 const pupils = (page: Page) => page.getByRole('listitem').filter({ has: page.locator('.pupil') });
+
+const nameOf = async (row: Locator) => (await row.locator('.name').innerText()).split('\n')[0].trim();
+/** In VII B. */
+const isNamed = (name: string) => (pupil: Pupil) =>
+  pupil.class_studying_id === 7 && pupil.class_section === 'B' && pupil.name === name;
 
 async function typeTime(page: Page, index: number, seconds: string, fraction: string) {
   await pupils(page).nth(index).locator('.pupil').click();
@@ -153,10 +159,7 @@ test('an answer that comes late still shows, and a pupil with an unsent result s
   await page.clock.fastForward(10_000);
   await markAbsent(page, 0);
   await enterTime(page, 1, '9', '25');
-  const idOf = async (index: number) => {
-    const name = (await pupils(page).nth(index).locator('.name').innerText()).split('\n')[0].trim();
-    return section.findIndex((own) => own.class_studying_id === 7 && own.class_section === 'B' && own.name === name);
-  };
+  const idOf = async (index: number) => section.findIndex(isNamed(await nameOf(pupils(page).nth(index))));
   const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
   results.push({ ...place, IndxId: 9, StuId: section[await idOf(0)].id, EvtStatus: '1', Value: '9.1' });
   answer();
@@ -175,7 +178,7 @@ test('an answer that comes late still shows, and a pupil with an unsent result s
   expect(results.map(({ Value }) => Value)).toEqual(['9.1', '9.25']);
 });
 
-test('an event begins without network, and who is absent today keeps an earlier result', async ({
+test('an event begins without network, its results may replace older ones, and who is absent keeps theirs', async ({
   page,
   context,
   sandbox,
@@ -186,22 +189,26 @@ test('an event begins without network, and who is absent today keeps an earlier 
   await openEvent(page, '50m Run');
   await context.setOffline(true);
   await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
+  const [present, absent] = [pupils(page).nth(0), pupils(page).nth(1)];
   await enterTime(page, 0, '8', '5');
-  const absent = pupils(page).nth(1);
-  const name = await absent.locator('.name').innerText();
   await markAbsent(page, 1);
   await expect(page.getByText('not sent yet: 2')).toBeVisible();
   await goBack(page);
   await expect(page.getByText('not sent yet: 50m Run')).toBeVisible();
   await page.getByRole('button', { name: '50m Run' }).click();
 
-  const pupil = schools[0].pupils.find(
-    (other) => other.class_studying_id === 7 && other.class_section === 'B' && other.name === name.trim(),
-  );
-  const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
-  results.push({ ...place, IndxId: 9, StuId: pupil!.id, EvtStatus: '1', Value: '9.1' });
+  const names = [await nameOf(absent), await nameOf(present)];
+  for (const [IndxId, name] of names.entries()) {
+    const StuId = schools[0].pupils.find(isNamed(name))!.id;
+    results.push({ SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1', IndxId, StuId, EvtStatus: '1', Value: '9.1' });
+  }
   await context.setOffline(false);
+  sandbox.answerNext('/SprtsSveScrCUD', 'drop');
   await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText(`${names[1]} 8.5 (9.1)`)).toBeVisible();
+  await page.getByRole('button', { name: 'The new ones' }).click();
+  await message(page, 'Unable to connect');
+  await page.getByRole('button', { name: 'Save' }).click(); // asks no second time
   await message(page, SAVED);
   await expect(absent).toContainText('9.1');
   expect(results.map((row) => row.Value)).toEqual(['9.1', '8.5']);
@@ -215,19 +222,17 @@ test('a result that another phone has saved meanwhile is shown, and can be corre
   await openEvent(page, '50m Run');
   await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
   await enterTime(page, 0, '8', '5');
-  const name = (await first.locator('.name').innerText()).split('\n')[0].trim();
-  const pupil = schools[0].pupils.find(
-    (own) => own.class_studying_id === 7 && own.class_section === 'B' && own.name === name,
-  )!;
+  const pupil = schools[0].pupils.find(isNamed(await nameOf(first)))!;
   const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
   results.push({ ...place, IndxId: 9, StuId: pupil.id, EvtStatus: '1', Value: '9.1' });
   await page.getByRole('button', { name: 'Save' }).click();
-  await message(page, `Not sent from here: ${name} 8.5`);
+  await page.getByRole('button', { name: 'The earlier ones' }).click();
   await expect(first).toContainText('9.1');
 
   await enterTime(page, 0, '8', '5');
   results[0].Value = '9.3';
   await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'The earlier ones' }).click();
   await expect(first).toContainText('9.3');
   await enterTime(page, 0, '8', '5');
   await page.getByRole('button', { name: 'Save' }).click();

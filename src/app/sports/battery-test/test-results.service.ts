@@ -2,10 +2,11 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { BatteryResult, SavedBatteryResult } from '../../core/api/sports';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { KeptSeenValues } from '../../core/http/kept-seen-values.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
+import { sectionName } from '../../core/school/class-label';
 import { UNSENT } from '../../core/school/pe-lists';
+import { ofSession } from '../../core/session/of-session';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Turns } from '../../core/session/turns';
@@ -151,21 +152,36 @@ export class TestResultsService {
     return saved.filter(hasResult).map((row) => takenOver(sitting, row, `AttendanceStatus <> ${PRESENT}`));
   }
 
-  /** What another phone has saved since a result was entered here is shown, not overwritten. */
+  /** Results that the server has, and the list didn't show, give way only to those that the user says count. */
   private async giveWay(sitting: Sitting, saved: readonly SavedBatteryResult[]) {
     const waiting = ((await this.results(sitting)) ?? []).filter(
       (pupil) => sameCode(pupil.status, EDITED) && sameCode(pupil.AttendanceStatus, PRESENT) && pupil.value,
     );
-    const [statements, own]: [Statement[], string[]] = [[], []];
-    for (const { UNIQUEID, StudNam, value } of waiting) {
-      const stored = saved.findLast(({ StudId }) => sameCode(StudId, UNIQUEID));
-      if (!stored || !hasResult(stored) || isSame(stored.Value, value)) continue;
-      if ((await this.seen.of(recordOf(sitting, UNIQUEID))).some((known) => isSame(known, stored.Value))) continue;
-      statements.push(takenOver(sitting, stored));
-      own.push(`${StudNam} ${value}`);
+    const unseen: { own: TestedPupil; stored: SavedBatteryResult }[] = [];
+    for (const own of waiting) {
+      const stored = saved.findLast(({ StudId }) => sameCode(StudId, own.UNIQUEID));
+      if (!stored || !hasResult(stored) || isSame(stored.Value, own.value)) continue;
+      const known = await this.seen.of(recordOf(sitting, own.UNIQUEID));
+      if (!known.some((value) => isSame(value, stored.Value))) unseen.push({ own, stored });
     }
-    if (!own.length || !(await this.store(statements))) return;
-    this.alertService.warning(`${OVERTAKEN} Not sent from here: ${own.join(', ')}`, 8000);
+    if (!unseen.length) return;
+    const results = unseen.map(({ own, stored }) => `${own.StudNam} ${own.value} (${stored.Value})`);
+    const isNewChosen = await ofSession(this.isNewChosen(sitting, results));
+    await this.store(
+      unseen.flatMap(({ own, stored }) =>
+        isNewChosen // and not asked about again, should the save fail
+          ? this.seen.show(recordOf(sitting, own.UNIQUEID), String(stored.Value))
+          : [takenOver(sitting, stored)],
+      ),
+    );
+  }
+
+  /** The page may have been left meanwhile. */
+  private isNewChosen({ event, classId, section }: Sitting, results: readonly string[]): Promise<boolean> {
+    const question = `${event.menu}, ${sectionName(classId, section)}: Which results count?`;
+    const text = `In brackets is what the server has, perhaps from another phone: ${results.join(', ')}`;
+    const choices = ['The new ones', 'The earlier ones'] as const;
+    return this.alertService.confirm(question, text, ...choices, { backdropDismiss: false });
   }
 
   /** All or nothing; false when the device has no room. */

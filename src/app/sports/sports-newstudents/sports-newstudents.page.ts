@@ -161,7 +161,10 @@ export default class SportsNewstudentsPage {
   private async show() {
     const sitting = this.sitting();
     const pupils = await this.results.results(sitting, this.pupils);
-    if (sitting === this.sitting()) this.onDevice.set({ pupils });
+    if (sitting !== this.sitting()) return;
+    const picked = pupils?.find((pupil) => this.isPicked(pupil));
+    if (!sameCode(picked?.AttendanceStatus, PRESENT)) this.tellOfTyped(); // a sync has taken the fields away
+    this.onDevice.set({ pupils });
   }
 
   // Whose result is typed
