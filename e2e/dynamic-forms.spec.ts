@@ -170,9 +170,10 @@ test('who leaves during a slow submit and submits again sends the form once', as
   expect(answers).toHaveLength(1);
 });
 
-test('without network the answers are saved although a document can’t be sent; it follows later', async ({
+test('no answer waits for a document: it follows once there is network, or when the line is fast enough', async ({
   page,
   context,
+  sandbox,
 }) => {
   await openForms(page);
   await openRecord(page, SCHOOL);
@@ -193,6 +194,17 @@ test('without network the answers are saved although a document can’t be sent;
   await page.getByRole('button', { name: 'Buildings' }).click();
   await expect(page.getByLabel('How many classrooms')).toHaveValue('12');
   await expect(page.getByRole('button', { name: /^safety.*pdf$/ })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Delete' }).click();
+  const arrive = sandbox.hold('/resource-preurl');
+  await chooseFile(page, 'plan.pdf');
+  await page.getByLabel('How many classrooms').fill('13');
+  await save.click();
+  await pressBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await page.getByRole('button', { name: 'Buildings' }).click();
+  await expect(page.getByLabel('How many classrooms')).toHaveValue('13');
+  arrive();
 });
 
 test('a verdict on a document can be changed later', async ({ page }) => {

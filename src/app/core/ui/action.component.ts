@@ -66,6 +66,8 @@ export class ActionComponent {
   readonly of = input<Code>();
   /** It saves nothing, or a queue of the device has it: the page can be used and left meanwhile. */
   readonly free = input(false, { transform: booleanAttribute });
+  /** A `free` one whose files may follow: `run` waits for them itself, with `save`. */
+  readonly atOnce = input(false, { transform: booleanAttribute });
   protected readonly running = signal(false);
   /** Of the last tap: a refusal beside the success of the next one would only confuse. */
   private forgetMessages?: () => void;
@@ -77,7 +79,7 @@ export class ActionComponent {
     this.running.set(true);
     try {
       if (!this.free()) await this.save(() => this.run()(this));
-      else if (await this.transfers.settled({ form: this.form() })) await this.run()(this);
+      else if (this.atOnce() || (await this.transfers.settled({ form: this.form() }))) await this.run()(this);
     } catch (error) {
       console.error(error);
       this.alertService.error('There is some error');
@@ -88,7 +90,7 @@ export class ActionComponent {
     }
   }
 
-  /** Also for a `free` one that saves after a while. */
+  /** Also for a `free` one that saves after a while. Undefined when a file didn't arrive. */
   async save<T>(send: () => T): Promise<Awaited<T> | undefined> {
     const isReady = await this.transfers.settled({ isSave: true, form: this.form() });
     return isReady ? this.pages.during(this.element, send) : undefined;

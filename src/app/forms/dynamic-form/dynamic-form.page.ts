@@ -5,6 +5,7 @@ import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { ActionComponent } from '../../core/ui/action.component';
 import { inSteps } from '../../core/ui/in-steps';
+import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { PageComponent } from '../../core/ui/page.component';
 import { UI } from '../../core/ui/ui';
@@ -31,6 +32,7 @@ export default class DynamicFormPage {
   private readonly toast = inject(ToastHelperService);
   private readonly nav = inject(NavController);
   protected readonly language = inject(FormLanguage);
+  private readonly isInView = inView();
 
   private readonly page = viewChild.required(PageComponent);
 
@@ -90,22 +92,31 @@ export default class DynamicFormPage {
     refresher.complete();
   }
 
+  /** A file may be on its way for long: the answers don't wait for it. */
   protected readonly localSubmit = async (action: ActionComponent): Promise<void> => {
-    const [page, form] = [this.page(), this.cwsn()!];
-    if (!form.isValid()) return; // changed while a file was still on its way
+    if (!(await this.keep())) return;
+    const page = this.page();
+    const isKept = !page.isUnsaved() || (await action.save(this.keep));
+    if (!this.isInView()) return; // left meanwhile
+    if (isKept) await this.nav.navigateBack(['/tabs/dynamic-index'], { queryParams: { secId: this.secId() } });
+    else if (isKept === undefined && page.isUnsaved() && (await this.keep())) {
+      await this.toast.presentToast(WITHOUT_FILE, 'warning');
+    }
+  };
+
+  /** Tells whether the answers, as they are now, are on the device. */
+  private readonly keep = async (): Promise<boolean> => {
+    const form = this.cwsn()!;
+    if (!form.isValid()) return false; // changed while a file was still on its way
     form.answers.markAsPristine(); // what is typed from now on is new
     try {
       await this.openRecord.save(this.key, this.secId(), form.toStore());
+      return true;
     } catch (error) {
       console.error('The answers could not be kept', error);
       form.answers.markAsDirty();
-      return this.toast.presentToast(FULL, 'error');
+      await this.toast.presentToast(FULL, 'error');
+      return false;
     }
-    if (page.isUnsaved()) {
-      await action.save(() => this.localSubmit(action)); // a file that didn't arrive is sent once more
-      if (page.isUnsaved()) await this.toast.presentToast(WITHOUT_FILE, 'warning');
-      return;
-    }
-    await this.nav.navigateBack(['/tabs/dynamic-index'], { queryParams: { secId: this.secId() } });
   };
 }
