@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { leave } from '../sandbox/staff/leave.ts';
-import { expect, leaveSaving, logIn, pickDay, pressBack, START, test } from './app.ts';
+import { expect, goBack, leaveSaving, logIn, pickDay, pressBack, START, test } from './app.ts';
 
 const TEACHER = '1002';
 const HEAD_MASTER = '1001';
@@ -234,10 +234,29 @@ test('who looks into the history finds the application as it was left', async ({
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await expect(field(page, 'Reason').getByRole('textbox')).toHaveValue('From January on');
 
+  const edit = page.getByRole('button', { name: 'Edit' }).first();
+  const answer = (name: string) => page.getByRole('alertdialog').getByRole('button', { name }).click();
   await button(page, 'Leave History').click();
-  await page.getByRole('button', { name: 'Edit' }).first().click();
+  await goBack(page);
+  await answer('Cancel');
+  await expect(field(page, 'Reason').getByRole('textbox')).toHaveValue('From January on');
+  await button(page, 'Leave History').click();
+  await edit.click();
+  await answer('Yes');
   await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
   await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
+});
+
+test('a change that is half made is asked about before the history takes its place', async ({ page }) => {
+  await openLeave(page, TEACHER, 'View Leaves History');
+  await page.getByRole('button', { name: 'Edit' }).first().click();
+  await select(page, 'Leave Type', 'Unearned Leave on Medical Certificate');
+  await button(page, 'Leave History').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(field(page, 'Leave Type')).toContainText('Unearned Leave on Medical Certificate');
+  await button(page, 'Leave History').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByRole('heading', { name: 'Leave History' })).toBeVisible();
 });
 
 test('back from the history, the balance is the latest, and another leave is another application', async ({

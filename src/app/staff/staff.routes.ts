@@ -1,7 +1,9 @@
 import { Routes } from '@angular/router';
+import { asksBeforeHome } from '../core/feedback/unsaved-work';
 
 export const staffRoutes: Routes = [
-  { path: 'e-sr', loadComponent: () => import('./e-sr/e-sr.page') },
+  // The arrow of the leave history leads here past the application that it was opened from.
+  { path: 'e-sr', loadComponent: () => import('./e-sr/e-sr.page'), canActivate: [asksBeforeHome] },
   { path: 'profile', loadComponent: () => import('./profile/profile.page') },
   { path: 'settings', loadComponent: () => import('./settings/settings.page') },
   { path: 'leave', loadComponent: () => import('./leave/leave.page') },

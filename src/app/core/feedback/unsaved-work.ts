@@ -23,6 +23,11 @@ export class UnsavedWork {
     for (const frame of frames) frame.address = this.router.url;
     return frames.some((frame) => frame.isUnsaved() || this.held.isHeld(frame.element));
   }
+
+  /** On whatever page. */
+  exists(): boolean {
+    return [...this.pages].some((page) => page.isUnsaved());
+  }
 }
 
 /**

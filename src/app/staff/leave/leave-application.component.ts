@@ -6,6 +6,7 @@ import { map } from 'rxjs';
 import type { LeaveApplication, SavedLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { UnsavedWork } from '../../core/feedback/unsaved-work';
 import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { FIRST_COUNTS } from '../../core/http/unanswered.service';
 import { ofSession } from '../../core/session/of-session';
@@ -60,6 +61,7 @@ export class LeaveApplicationComponent implements OnInit {
   private readonly sentLeaves = inject(SentLeaves);
   private readonly teachers = inject(TeacherDetailsService);
   private readonly leadBack = leadBack();
+  private readonly unsaved = inject(UnsavedWork);
 
   readonly balances = input.required<Balances>();
   /** The application that is being edited. */
@@ -274,10 +276,12 @@ export class LeaveApplicationComponent implements OnInit {
     if (!(await this.leadBack(LEAVE_TILES)) && !this.saved()) this.startAnew();
   }
 
-  protected goleaveHistory() {
+  protected async goleaveHistory() {
+    // A change was opened from the history: the way back there closes it.
+    if (this.saved() && !(await this.alertService.mayDrop(this.unsaved.exists()))) return;
     const { menu, Designation, Category, Gender } = this.query();
     const SchlId = this.session.school_key_id();
     const queryParams = { menu, from_page: 'e-sr', Designation, Category, SchlId, Gender };
-    return this.nav.navigateForward(['/tabs/leavehistory'], { queryParams });
+    await this.nav.navigateForward(['/tabs/leavehistory'], { queryParams });
   }
 }

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { PastLeave } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { UnsavedWork } from '../../core/feedback/unsaved-work';
 import { Code, ResponseEnvelope, rowsWithin, sameCode } from '../../core/http/envelope';
 import { KeptList } from '../../core/http/kept-list';
 import { SaveTurns } from '../../core/http/save-turns';
@@ -28,6 +29,7 @@ export default class LeavehistoryPage {
   private readonly alertService = inject(AlertService);
   private readonly nav = inject(NavController);
   private readonly turns = inject(SaveTurns);
+  private readonly unsaved = inject(UnsavedWork);
 
   /** "sanction" when an approver looks at a teacher. */
   readonly from_page = input<string>();
@@ -120,7 +122,7 @@ export default class LeavehistoryPage {
       from: leaveDay(row.LeaveFromDate, row.LeaveTypeId, row.LeaveSession),
       to: leaveDay(row.LeaveToDate, row.LeaveTypeId, row.LeaveSession2),
       isRejected: sameCode(row.ApprovalStatus, 2),
-      mayEdit: changes && mayEdit(row, today()),
+      edit: changes && mayEdit(row, today()) && (() => this.editLeave(row)),
       cancel: changes && mayCancel(row, today()) && (() => this.delAlert(row)),
     };
   }
@@ -144,7 +146,9 @@ export default class LeavehistoryPage {
     void this.GetLeaveHis(); // after a refusal too: it may be cancelled already
   }
 
-  protected editLeave(row: PastLeave) {
+  private async editLeave(row: PastLeave) {
+    // The form takes the place of an application that lies under this page.
+    if (!(await this.alertService.mayDrop(this.unsaved.exists()))) return;
     const queryParams = {
       menu: 'Apply Leaves',
       from_page: 'history',
@@ -157,6 +161,6 @@ export default class LeavehistoryPage {
       indexId: row.IndxId,
       leaveTypeId: row.LeaveTypeId,
     };
-    return this.nav.navigateForward(['/tabs/leave'], { queryParams });
+    await this.nav.navigateForward(['/tabs/leave'], { queryParams });
   }
 }
