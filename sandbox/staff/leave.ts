@@ -77,9 +77,10 @@ function balancesOf({ teacher_id, gender }: Staff): KeptBalance[] {
   const status = { 1003: NEW, 1004: WAITING, 1005: CHALLENGED }[teacher_id] ?? VERIFIED;
   return kinds
     .filter(([, , , , , only]) => !only || only === gender)
-    .map((kind, i) => {
+    .map((kind, i, { length }) => {
       const challenged = status === CHALLENGED && i < 2;
-      const row = balance(kind, status === CHALLENGED && !challenged ? VERIFIED : status);
+      const entered = status === NEW && i === length - 1; // before the other types came
+      const row = balance(kind, entered ? WAITING : status === CHALLENGED && !challenged ? VERIFIED : status);
       return status === CHALLENGED ? { ...row, ChlgFlag: Number(challenged), ChlgLimit: 0 } : row;
     });
 }

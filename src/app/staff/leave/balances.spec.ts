@@ -24,14 +24,14 @@ const balance = (LeaveTypeId: number, ApprovalStatus: number | '', more: Partial
 const save = { TchrId: 1002, TchrType: undefined, BalanceDate: '2026-03-10' };
 
 it('a teacher fills in what was never entered; an approver sees it locked', () => {
-  const lists = { yearly: [balance(2, 8), balance(3, 8)], Service: [balance(5, ''), balance(1, '')] };
+  const lists = { yearly: [balance(2, 8), balance(3, 8)], Service: [balance(5, ''), balance(1, 1), balance(6, 8)] };
   const shown = (fields: BalanceField[]) => fields.map(({ text, open }) => [text, open]);
   const locked = [
     ['4.5', false],
     ['5', false],
   ];
-  expect(shown(fieldsOf(lists, false))).toEqual([...locked, ['', true], ['', true]]);
-  expect(shown(fieldsOf(lists, true))).toEqual([...locked, ['5', false], ['5', false]]);
+  expect(shown(fieldsOf(lists, false))).toEqual([...locked, ['', true], ['', true], ['5', false]]);
+  expect(shown(fieldsOf(lists, true))).toEqual([...locked, ...Array(3).fill(['5', false])]);
 });
 
 it.each<[yearly: boolean, type: number, text: string, problem?: string]>([
@@ -89,6 +89,8 @@ it('sends a first entry, a challenge and a verification', () => {
     [5, 0, 0, 8],
   ]);
   expect(challenge[0]).not.toHaveProperty('AppUserNme');
+  const partlyNew = fieldsOf({ yearly: [], Service: [balance(5, ''), balance(6, 8)] }, false);
+  expect(balanceRecords(partlyNew, save).map(({ AppStatus }) => AppStatus)).toEqual([1, 8]);
 
   const verification = balanceRecords(fieldsOf(verified, true), { ...save, TchrType: 41, approver: 1001 });
   expect(verification[1]).toEqual({

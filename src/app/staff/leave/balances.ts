@@ -46,19 +46,18 @@ export interface BalanceField {
   marked: boolean;
 }
 
-/** A teacher fills in a list that was never entered; everything else is locked. */
+/**
+ * A teacher fills in a list that was never entered, which its first row tells. Everything else is locked, and so is what an
+ * approver has decided within it.
+ */
 export function fieldsOf({ yearly, Service }: Balances, forApprover: boolean): BalanceField[] {
   const fields = (rows: readonly LeaveBalance[], yearly: boolean) => {
-    const open = !forApprover && rows.length > 0 && !statusOf(rows[0]);
-    return rows.map((row) => ({
-      row,
-      yearly,
-      text: open ? '' : shownBalance(row, yearly),
-      open,
-      edited: false,
-      touched: false,
-      marked: isChallenged(row),
-    }));
+    const isNew = !forApprover && rows.length > 0 && !statusOf(rows[0]);
+    return rows.map((row) => {
+      const open = isNew && statusOf(row) <= WAITING;
+      const text = open ? '' : shownBalance(row, yearly);
+      return { row, yearly, text, open, edited: false, touched: false, marked: isChallenged(row) };
+    });
   };
   return [...fields(yearly, true), ...fields(Service, false)];
 }
@@ -105,7 +104,7 @@ export function balanceRecords(
   { approver, ...save }: BalanceSave,
 ): LeaveBalanceSave[] {
   const challenge = approver === undefined && fields.some(({ row }) => statusOf(row) === VERIFIED);
-  return fields.map(({ row, text, marked }) => {
+  return fields.map(({ row, text, open, marked }) => {
     const record = {
       IndxId: row.IndxId,
       ...save,
@@ -122,7 +121,7 @@ export function balanceRecords(
       ...record,
       ChlgFlag: Number(marked),
       ChlgLimit: Math.max(0, challengesLeft(row) - 1),
-      AppStatus: marked ? CHALLENGED : row.ApprovalStatus,
+      AppStatus: marked ? CHALLENGED : open ? WAITING : row.ApprovalStatus,
     };
   });
 }

@@ -98,8 +98,8 @@ export class LeaveBalancesComponent implements OnInit {
     void this.saved.read();
   }
 
-  private isFinal({ row }: BalanceField): boolean {
-    return this.approving() ? !isDue(row) : !!statusOf(row);
+  private isFinal({ row, open }: BalanceField): boolean {
+    return this.approving() ? !isDue(row) : !open;
   }
 
   private async ask() {
@@ -172,6 +172,7 @@ export class LeaveBalancesComponent implements OnInit {
       return;
     }
     if (this.chkBoxBtnShow() && !this.marked()) {
+      this.chkBoxShow.set(true); // new types were filled in beside verified ones
       this.alertService.error('select at least one checkbox');
       return;
     }
