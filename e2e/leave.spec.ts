@@ -415,6 +415,10 @@ test('a leave is cancelled once, after the question', async ({ page, sandbox }) 
   await page.getByRole('button', { name: 'Delete' }).dblclick();
   await answer('Cancel');
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  sandbox.answerNext('TchrLeaveHistory', { body: { dataStatus: false, message: 'Busy', result: [] } });
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await answer('Ok');
+  await said(page, 'Busy');
   sandbox.answerNext('TchrLeaveDelete', { body: { dataStatus: false, message: 'Ask your head master' } });
   await page.getByRole('button', { name: 'Delete' }).click();
   await answer('Ok');
@@ -428,10 +432,12 @@ test('a leave is cancelled once, after the question', async ({ page, sandbox }) 
   await expect.poll(cancellations).toBe(2);
   await leaveSaving(page);
   await button(page, 'View Leaves History').click();
+  await page.getByRole('searchbox').fill('casual');
   await page.getByRole('button', { name: 'Delete' }).click();
   await answer('Ok');
   release();
   await expect(page.getByText('No leaves found')).toBeVisible();
+  await expect(page.getByRole('searchbox')).toHaveValue('casual'); // the same list, read anew
   expect([applications, cancellations()]).toEqual([[], 2]);
 });
 

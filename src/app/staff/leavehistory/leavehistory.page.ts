@@ -64,7 +64,8 @@ export default class LeavehistoryPage {
       return rowsWithin(result).toReversed();
     },
   );
-  protected readonly search = linkedSignal({ source: this.list.rows, computation: () => '' });
+  /** Stays while the same list is read anew. */
+  protected readonly search = linkedSignal({ source: () => `${this.year()} ${this.month()}`, computation: () => '' });
   private readonly found = computed(() => {
     const text = this.search().trim().toLowerCase();
     return this.list.rows().filter(({ LeaveType }) => String(LeaveType).toLowerCase().includes(text));
@@ -137,8 +138,9 @@ export default class LeavehistoryPage {
     // What is given back depends on whether it has been sanctioned by now. It may be cancelled already.
     const listed = await this.ulorService.getLeaveHistory(this.teacher(), this.year(), this.month());
     if (!listed) return this.alertService.refused(undefined);
-    if (!listed.result) this.alertService.refused(listed);
     const latest = rowsWithin(listed.result).find(({ IndxId }) => sameCode(IndxId, row.IndxId));
+    // This list may come without a status.
+    if (!latest && !(listed.dataStatus ?? listed.result)) this.alertService.refused(listed);
     if (latest && !isDecidedAgainst(latest)) {
       const answer = await this.ulorService.TchrLeaveDelete({ records: cancelRecord(latest, today()) });
       if (!answer?.dataStatus) this.alertService.refused(answer, answer && 'Something went wrong');
