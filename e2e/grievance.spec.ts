@@ -118,7 +118,11 @@ test('an earlier application is filed once, after what was missing or refused ha
 test('what was typed outlasts a look into the settings, and is asked about before it is left', async ({ page }) => {
   await openList(page);
   await page.getByRole('button', { name: 'Raise New Grievance' }).click();
+  await goBack(page); // the number has come by itself
+  await page.getByRole('button', { name: 'Raise New Grievance' }).click();
+  await page.getByRole('textbox', { name: 'Staff Mobile' }).fill('9000000000');
   await goBack(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await fill(page);
   await lookAtSettings(page);
   for (const leave of [() => pressBack(page), () => page.getByRole('button', { name: 'Home' }).click()]) {

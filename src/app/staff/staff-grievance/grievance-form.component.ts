@@ -146,14 +146,15 @@ export class GrievanceFormComponent implements OnInit {
     this.known = this.entered();
   }
 
-  /** The number comes by itself. */
-  private entered = () => JSON.stringify({ ...this.form().getRawValue(), MblNo: '' });
+  private entered = () => JSON.stringify(this.form().getRawValue());
 
   /** Without a number of its own, a grievance takes the one that the platform knows. It may come late or be wrong. */
   private takeMobile({ controls: { MblNo } }: GrievanceForm, mobile: Code) {
     if (!this.isOpen() || !mobile || MblNo.value || MblNo.dirty) return;
+    const isUntouched = this.entered() === this.known;
     MblNo.setValue(String(mobile));
     MblNo.markAsDirty();
+    if (isUntouched) this.known = this.entered();
   }
 
   protected addDocument() {
