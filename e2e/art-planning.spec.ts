@@ -23,6 +23,9 @@ test('a head master maps as many resource persons as the school needs', async ({
   await enter(page, '1001', 'ARP Mapping');
   await tap(page, 'Try again');
   await expect(page.getByText('needed : 1')).toBeVisible();
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
+  await pick(page, 'Art Form', '–');
+  await expect(page.getByRole('checkbox', { name: 'Ilamaran' })).toBeEnabled();
   await pick(page, 'Art Form', 'Folk Dance');
   await expect(page.getByRole('checkbox', { name: 'Amirthavalli' })).toBeDisabled();
   await page.getByRole('checkbox', { name: 'Dhanapal' }).click();

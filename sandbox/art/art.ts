@@ -22,6 +22,7 @@ const persons = [
   { id: 7006, name: 'Faizal Rahman', key_art_form: 'Vocal Music' },
   { id: 7007, name: 'Gnanasekar M', key_art_form: 'Folk Dance' },
   { id: 7008, name: 'Hemalatha R', key_art_form: 'Visual Arts' },
+  { id: 7009, name: 'Ilamaran V', key_art_form: null },
 ];
 
 /** Designations of a school's own art teachers. */

@@ -21,6 +21,9 @@ interface Mapping {
   lacking: number;
 }
 
+/** Who has none can be chosen, too. */
+const artFormOf = ({ key_art_form }: ArpMappingEntry) => key_art_form || '–';
+
 /** The head master chooses the resource persons who teach the school's art groups. */
 @Component({
   selector: 'app-arp-mapping',
@@ -65,9 +68,9 @@ export default class ArpMappingPage {
   protected readonly artForm = signal<Code>(undefined);
 
   protected readonly persons = computed(() => this.mapping().persons);
-  protected readonly shown = computed(() => this.persons().filter((row) => row.key_art_form === this.artForm()));
+  protected readonly shown = computed(() => this.persons().filter((row) => artFormOf(row) === this.artForm()));
   protected readonly artForms = computed(() =>
-    [...new Set(this.persons().map((row) => row.key_art_form))].map((value) => ({ label: value, value })),
+    [...new Set(this.persons().map(artFormOf))].map((value) => ({ label: value, value })),
   );
   protected readonly needed = computed(() => this.neededWith(this.persons()));
   protected readonly canSave = computed(() => !this.wasRefused() && [...this.ticks().values()].includes(true));
@@ -115,7 +118,7 @@ export default class ArpMappingPage {
       block_id: this.session.block_id(),
     });
     const order = (a: string, b: string) => Number(a > b) - Number(a < b);
-    return answer && rowsWithin(answer.result).sort((a, b) => order(a.key_art_form, b.key_art_form));
+    return answer && rowsWithin(answer.result).sort((a, b) => order(artFormOf(a), artFormOf(b)));
   }
 
   private neededWith(persons: readonly ArpMappingEntry[]) {

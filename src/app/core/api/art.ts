@@ -5,7 +5,7 @@ import type { Code } from '../http/envelope';
 export interface ArpMappingEntry {
   id: Code;
   name: string;
-  key_art_form: string;
+  key_art_form: string | null;
   /** Of the person's record with this school; null when there has never been one. */
   IndxId?: Code;
   /** 1 while mapped to the school. */
