@@ -85,10 +85,12 @@ export default class SessionCreationPage {
   protected readonly isUnsaved = () => this.groupStep()?.isUnsaved() ?? this.isPlanned();
   private readonly isPlanned = () => !this.savedCount() && this.batches().some(({ Day, Session }) => Day || Session);
 
-  /** From the groups to the batches, or out of the instructions. */
+  /** From the groups to the batches, or out of the instructions: what was chosen for groups shows again after these. */
   protected readonly backStep = computed(() => {
-    if (this.step() === 'group') return () => this.step.set('batch');
-    return this.showsInstructions() ? () => this.showsInstructions.set(false) : undefined;
+    if (this.showsInstructions() && (this.groupStep()?.isUnsaved() ?? true)) {
+      return () => this.showsInstructions.set(false);
+    }
+    return this.step() === 'group' ? () => this.step.set('batch') : undefined;
   });
 
   protected async triggerEvent(count: number, picker: PickerComponent) {
