@@ -104,19 +104,35 @@ test('a school gets one schedule, and its groups are saved once', async ({ page,
   expect(data.batches.filter(({ SchlId }) => SchlId === 4102)).toHaveLength(1);
 
   await tap(page, 'Next');
-  await pick(page, 'Choose the art facilitator', 'Anbu K');
   await pick(page, 'Select Batch', '1');
-  await tap(page, 'Submit');
-  await message(page, 'Please fill all the fields');
   for (const name of ['Anbu K', 'Valli S', 'Hema D', 'Hema D', 'Jothi M'])
     await pick(page, 'Select Anchor, Select', name);
+  await pick(page, 'Choose the art facilitator', 'Anbu K');
+  await tap(page, 'Submit');
+  await message(page, 'Please fill all the fields');
+  await pick(page, 'Select Batch, Select', '1');
+  // Who was chosen stays while the instructions are read, and when somebody else is to be the facilitator.
+  await tap(page, 'Instructions');
+  await goBack(page);
+  await pick(page, 'Choose the art facilitator', 'Hema D');
   sandbox.answerNext('/SchlGroupsSave', 'lose');
   await tap(page, 'Submit');
   await message(page, 'Unable to connect');
+  const saved = () =>
+    data.groups
+      .filter(({ SchlId }) => SchlId === 4102)
+      .map(({ GroupName, ArpArtFacilitator }) => [GroupName, ArpArtFacilitator]);
+  const groupsOf = (facilitator: number) => [1, 2, 3, 4, 5].map((number) => [`Group ${number}`, facilitator]);
+  expect(saved()).toEqual(groupsOf(2010));
+  await pick(page, 'Choose the art facilitator', 'Valli S');
   await tap(page, 'Submit');
   await message(page, 'Submitted Successfully');
-  const groups = data.groups.filter(({ SchlId }) => SchlId === 4102);
-  expect(groups.map(({ GroupName }) => GroupName)).toEqual([1, 2, 3, 4, 5].map((number) => `Group ${number}`));
+  expect(saved()).toEqual(groupsOf(2004));
+
+  // The other phone shows whom the school has by now.
+  await pick(otherPhone, 'Choose the art facilitator', 'Jothi M');
+  await pick(otherPhone, 'Select Batch', '1');
+  await expect(otherPhone.getByRole('definition')).toHaveText('Valli S');
 });
 
 test('the groups of one batch are saved, and only they', async ({ page, sandbox }) => {

@@ -49,29 +49,33 @@ const savedGroups = (rows: readonly ArtGroup[]): ArtGroup[] =>
     }))
     .sort((a, b) => String(a.GroupName).localeCompare(String(b.GroupName), 'en', { numeric: true }));
 
-/** The groups of a batch: those that are saved or, for so many pupils, new ones. Who has no facilitator takes the school's. */
+/** The groups of a batch: those that are saved or, for so many pupils, new ones. */
 export function plannedGroups(
   saved: readonly ArtGroup[],
-  about: { pupils: number; batch: number; school: Code; facilitator: Code },
+  { pupils, batch, school }: { pupils: number; batch: number; school: Code },
 ): PlannedGroup[] {
-  const { pupils, batch, school, facilitator } = about;
   const groups = saved.length ? savedGroups(saved) : newGroups(groupsInBatch(pupils, batch), batch, school);
-  return groups.map((group) => ({
-    stored: { ...group, ArpArtFacilitator: group.ArpArtFacilitator || facilitator },
-    choice: {},
-  }));
+  return groups.map((stored) => ({ stored, choice: {} }));
 }
+
+export const facilitatorIn = (saved: readonly ArtGroup[]): Code =>
+  saved.map(({ ArpArtFacilitator }) => whole(ArpArtFacilitator)).find(Boolean);
 
 /** The school's own art teachers come first: others can be chosen once each of them has a saved group of the batch. */
 export const ownArePlaced = (own: readonly Pick<SchoolArpEntry, 'teacher_id'>[], saved: readonly ArtGroup[]) =>
   own.every((person) => saved.some(({ ARPid }) => sameCode(ARPid, person.teacher_id)));
 
-/** As it is to be saved. A new anchor names the group by its place. */
-export const withChoice = ({ stored, choice }: PlannedGroup, index: number): ArtGroup => ({
-  ...stored,
-  ...choice,
-  ...(choice.ArpAnchor && { teacher_id: choice.ArpAnchor, GroupName: nameAt(index) }),
-});
+/**
+ * As they are to be saved. The facilitator whom the server knows is for groups that have none; as long as it knows nobody, the
+ * one chosen here is for all. A new anchor names the group by its place.
+ */
+export const groupRecords = (groups: readonly PlannedGroup[], known: Code, chosen?: Code): ArtGroup[] =>
+  groups.map(({ stored, choice }, index) => ({
+    ...stored,
+    ...choice,
+    ArpArtFacilitator: known ? stored.ArpArtFacilitator || known : chosen,
+    ...(choice.ArpAnchor && { teacher_id: choice.ArpAnchor, GroupName: nameAt(index) }),
+  }));
 
 /** Where a group stands in a list. A new one may have been saved by now: then its name tells. */
 export const placeIn = (groups: readonly PlannedGroup[], { stored }: PlannedGroup) =>

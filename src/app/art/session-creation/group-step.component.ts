@@ -12,23 +12,18 @@ import { UI } from '../../core/ui/ui';
 import { ArtSchoolService } from '../common/art-school.service';
 import {
   artClassTeachers,
+  facilitatorIn,
   GROUP_RULES,
+  groupRecords,
   lacksSomething,
   ownArePlaced,
   placeIn,
   PlannedGroup,
   plannedGroups,
   whole,
-  withChoice,
   withChoicesOf,
 } from './batch-groups';
 import { numbersTo } from './batches';
-
-/** Groups take the facilitator who is known when their batch is chosen. */
-interface Asked {
-  batch: number;
-  facilitator: Code;
-}
 
 interface Lists {
   staff: Row[];
@@ -59,9 +54,11 @@ export class GroupStepComponent {
 
   private readonly staff = signal<readonly Row[]>([]);
   private readonly persons = signal<readonly SchoolArpEntry[]>([]);
-  /** Whom the server knows; else one is chosen here, for the groups shown after that. */
+  /** Whom the server knows, by itself or in its groups; else one is chosen here. */
   private readonly knownFacilitator = signal<Code>(undefined);
   protected readonly facilitator = signal<Code>(undefined);
+  /** Groups that were shown before one was chosen have none until their batch is chosen again. */
+  private readonly wasChosenFirst = signal(false);
   protected readonly facilitatorName = computed(() => {
     const id = this.knownFacilitator();
     return id && (this.staff().find(({ teacher_id }) => sameCode(teacher_id, id))?.['teacher_name'] ?? id);
@@ -72,7 +69,6 @@ export class GroupStepComponent {
       this.staff.set(staff);
       this.persons.set(persons);
       this.knownFacilitator.set(facilitator);
-      this.facilitator.set(facilitator);
     },
   );
 
@@ -80,18 +76,20 @@ export class GroupStepComponent {
   private shownBatch?: number;
   private readonly planned = signal<readonly PlannedGroup[]>([]);
   private readonly ownWerePlaced = signal(false);
-  protected readonly groups = computed(() => this.planned().map(withChoice));
-  protected readonly groupList = new EditedList<Asked, ResponseEnvelope<ArtGroup[]>, PlannedGroup>({
+  protected readonly groups = computed(() => this.recordsOf(this.planned()));
+  protected readonly groupList = new EditedList<number, ResponseEnvelope<ArtGroup[]>, PlannedGroup>({
     ...GROUP_RULES,
     id: (group) => placeIn(this.planned(), group),
-    name: ({ batch }) => `artGroups/${batch}`,
-    ask: ({ batch }) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
-    rows: ({ result }, asked) =>
-      plannedGroups(rowsWithin(result), { ...asked, pupils: this.pupils(), school: this.school.id() }),
+    name: (batch) => `artGroups/${batch}`,
+    ask: (batch) => this.ulorService.SchlGroupsList({ school_id: this.school.id(), batch_id: batch }),
+    rows: ({ result }, batch) =>
+      plannedGroups(rowsWithin(result), { batch, pupils: this.pupils(), school: this.school.id() }),
     show: (groups, { result }) => {
+      const saved = rowsWithin(result);
       // The same batch is chosen again for the sake of the facilitator: who was chosen for its groups stays.
       this.planned.update((own) => (this.groupList.isReading() ? withChoicesOf(groups, own) : groups));
-      this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), rowsWithin(result)));
+      this.knownFacilitator.update((known) => known || facilitatorIn(saved));
+      this.ownWerePlaced.set(ownArePlaced(this.persons().filter(isOwn), saved));
     },
   });
   readonly isUnsaved = () => this.planned().some(GROUP_RULES.isChanged);
@@ -139,7 +137,12 @@ export class GroupStepComponent {
     if (isOther) this.planned.set([]);
     this.shownBatch = batch;
     this.batch.set(batch);
-    return this.groupList.read({ batch, facilitator: this.facilitator() });
+    this.wasChosenFirst.set(!!this.facilitator());
+    return this.groupList.read(batch);
+  }
+
+  private recordsOf(groups: readonly PlannedGroup[]): ArtGroup[] {
+    return groupRecords(groups, this.knownFacilitator(), this.wasChosenFirst() ? this.facilitator() : undefined);
   }
 
   protected choose(index: number, choice: PlannedGroup['choice']) {
@@ -157,7 +160,7 @@ export class GroupStepComponent {
       return;
     }
     await this.groupList.replace(this.planned(), async (groups) => {
-      const answer = await this.ulorService.SchlGroupsSave({ records: groups.map(withChoice) });
+      const answer = await this.ulorService.SchlGroupsSave({ records: this.recordsOf(groups) });
       if (answer?.dataStatus) this.alertService.success('Submitted Successfully');
       else this.alertService.refused(answer);
       if (answer?.dataStatus && !this.life.destroyed) this.saved.emit();

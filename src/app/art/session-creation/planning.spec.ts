@@ -1,4 +1,4 @@
-import { artClassTeachers, groupsInBatch, ownArePlaced, placeIn, plannedGroups, withChoice } from './batch-groups';
+import { artClassTeachers, groupRecords, groupsInBatch, ownArePlaced, placeIn, plannedGroups } from './batch-groups';
 import { batchesFor } from './batches';
 
 it.each([
@@ -19,7 +19,7 @@ it('goes by the first class of a teacher', () => {
   expect(artClassTeachers(staff).map((row) => row['class'])).toEqual(['6-A', '9-B,10-A']);
 });
 
-const about = { pupils: 80, batch: 1, school: 4101, facilitator: 1009 };
+const about = { pupils: 80, batch: 1, school: 4101 };
 
 it('sends saved groups with what was chosen here, and takes the facilitator of the school where they have none', () => {
   const saved = [
@@ -27,11 +27,11 @@ it('sends saved groups with what was chosen here, and takes the facilitator of t
     { IndxId: 77, GroupName: 'Drums', ArpAnchor: 1003, ArpArtFacilitator: null },
   ];
   const [drums, second] = plannedGroups(saved, about);
-  const sent = [
+  const own = [
     { ...drums, choice: { ARPid: 7002 } },
     { ...second, choice: { ArpAnchor: 1010 } },
-  ].map(withChoice);
-  expect(sent).toEqual([
+  ];
+  expect(groupRecords(own, 1009)).toEqual([
     { ...saved[1], ARPid: 7002, ArpAnchor: 1003, teacher_id: 1003, ArpArtFacilitator: 1009 },
     { ...saved[0], ArpAnchor: 1010, teacher_id: 1010, ArpArtFacilitator: 1003 },
   ]);
