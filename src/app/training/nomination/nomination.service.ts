@@ -164,6 +164,7 @@ export class NominationService {
       if (!answer) return undefined;
       if (records.length && !answer.dataStatus) return false;
       const all = await this.ulorService.GetTeacherNominationData(this.school());
+      if (!all) await this.unanswered.note(kindOf(programme), teachers); // their ids are not known yet
       const chosen = programmes.filter(({ value }) => String(value) === String(programme));
       const accepted = all
         ? nominationsOf(rowsOf(all), staff, chosen, this.school())
