@@ -400,6 +400,26 @@ test('a shelf made by hand keeps what is typed while its books are searched', as
   expect(shelf.copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0)).toBe(17);
 });
 
+test('books that are searched one by one complete a shelf', async ({ page, sandbox }) => {
+  const shelf = sandbox.of(books).shelves.find(({ ClsId }) => ClsId === 5)!;
+  shelf.copies.pop();
+  await logIn(page, '1002');
+  await tap(page, 'Close');
+  await open(page, '/library-tabs/new-shelf-creation?SchlD=4101&ClsID=5&Sectn=A&Delete=1');
+  const search = page.getByRole('searchbox');
+  for (const name of ['The Little Crow', 'The Sleepy Crow']) {
+    await search.fill(name);
+    await page.getByRole('textbox', { name: `Copies of ${name}` }).fill('1');
+    await expect(page.getByRole('listitem')).toHaveCount(1);
+    await tap(page, 'Create Shelf');
+    await says(page, 'Books not equal to add books');
+  }
+  await expect(search).toHaveValue(''); // now all of them show
+  await tap(page, 'Create Shelf');
+  await says(page, 'Books Added to Shelf Successfully');
+  expect(shelf.copies.slice(-2)).toMatchObject([{ BookCopies: 1 }, { BookCopies: 1 }]);
+});
+
 test('books chosen for one class are not shown for the next one', async ({ page }) => {
   await logIn(page, '1003');
   await tap(page, 'Close');

@@ -137,7 +137,10 @@ export default class NewShelfCreationPage extends ClassPage {
   /** Counts and sends what the search shows. */
   private async addBooks() {
     const copies = sumOf(this.shown(), 'SelectedBook');
-    if (!copies || copies !== this.limit()) return this.alertService.error('Books not equal to add books');
+    if (!copies || copies !== this.limit()) {
+      if (this.selected() === this.limit()) this.term.set(''); // only the search hides the others
+      return this.alertService.error('Books not equal to add books');
+    }
     const ShelfId = shelfIdOf(this.opened().known.shelf!);
     const records = this.recordsOf(this.shown()).map((record) => ({ ...record, ShelfId }));
     return this.send(records, this.ulorService.CreateDelBooksShelf);
