@@ -501,6 +501,24 @@ test('the older bucket: what the teacher gave out stays while the missing book i
   expect(assignments.filter(({ Cls }) => Cls === '7')).toHaveLength(17);
 });
 
+test('the older bucket: books that could not be had are asked for again', async ({ page, sandbox }) => {
+  await logIn(page, '1003');
+  await tap(page, 'Close');
+  await open(page, '/library-tabs/create-bucket?SchlD=4101&ClsID=7&Sectn=B');
+  const list = 'CrteBuktListByClass';
+  const shown = page.getByRole('textbox', { name: /^Quantity of/ }).first();
+  const first = await shown.getAttribute('aria-label');
+  sandbox.answerNext(list, 'drop');
+  await tap(page, 'Load More Books');
+  await says(page, /Unable to connect/);
+  await tap(page, 'Load More Books');
+  await expect(shown).not.toHaveAttribute('aria-label', first!);
+  await tap(page, 'Load More Books');
+  await expect(shown).toHaveAttribute('aria-label', first!);
+  const asked = sandbox.requests.filter(({ path }) => path.endsWith(list)).map(({ query }) => query['limit']);
+  expect(asked).toEqual(['1', '2', '2', '3', '1']);
+});
+
 test('the older bucket: the pupils are counted once a day, and anew after each login', async ({ page, sandbox }) => {
   const asked = () => sandbox.requests.filter(({ path }) => path.endsWith('mobileattendance/studentlist')).length;
   for (const login of [1, 2]) {

@@ -81,12 +81,12 @@ export default class CreateBucketPage extends ClassPage {
       this.addedLines.set([]);
       this.bucket.set(bucket);
       this.total.set(countOf(total));
+      this.counter = 1;
       this.show(books);
     },
   );
 
   readonly ionViewWillEnter = onOpened(this.section, (section) => {
-    this.counter = 1;
     this.isAddedShown.set(false);
     this.strength.set(undefined);
     void this.readStrength(section);
@@ -136,10 +136,14 @@ export default class CreateBucketPage extends ClassPage {
   /** Past the last books the first ones come again. */
   protected readonly loadMore = async () => {
     const section = this.section();
-    this.counter += 1;
-    let answer = await this.readBooks(section, this.counter);
-    if (!answer?.books.length) answer = await this.readBooks(section, 1);
-    if (!answer?.books.length || section !== this.section()) return;
+    const next = this.counter + 1;
+    let answer = await this.readBooks(section, next);
+    const isPast = answer && !answer.books.length;
+    if (isPast) answer = await this.readBooks(section, 1);
+    if (section !== this.section()) return;
+    if (!answer) return this.alertService.refused(answer);
+    if (!isPast) this.counter = next;
+    if (!answer.books.length) return;
     this.total.set(countOf(answer.total));
     this.show(answer.books);
   };
