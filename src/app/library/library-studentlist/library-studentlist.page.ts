@@ -116,7 +116,7 @@ export default class LibraryStudentlistPage extends ClassPage {
     const records = this.rows().map((row) => assignmentRecord(row, this.opened().bucket.length));
     const sent = printOf(records.map(({ StuId, BookId, BkId }) => ({ StuId, CurBkId: BookId, BkId })));
     const isSaved = await this.saved.replace(sent, async ({ result }) => {
-      const hasArrived = printOf(result) === sent; // by a save whose answer got lost
+      const hasArrived = !!result && printOf(result) === sent; // by a save whose answer got lost
       const answer = hasArrived ? { dataStatus: true } : await this.ulorService.saveStudentBook({ records });
       return this.alertService.outcome(answer);
     });
