@@ -90,6 +90,29 @@ test('what another phone saved meanwhile is shown, not overwritten', async ({ pa
   ]);
 });
 
+test('counts from before a save do not stay when the new ones cannot be had', async ({ page, sandbox }) => {
+  await openTerm(page, 'Term 3');
+  for (const [list, answer, left] of [
+    ['TermMasterApi', 'drop', 16],
+    ['TermMasterApi', { body: { dataStatus: false } }, 15],
+    ['ClsTchrWiseStudCount', 'drop', 14],
+  ] as const) {
+    await classCard(page, '5 - A').click();
+    await page
+      .getByRole('row', { name: /Not updated/ })
+      .first()
+      .click();
+    await chooseFrom(page, LEVEL, 'Long Absent');
+    await page.getByRole('textbox', { name: 'காரணம்' }).fill('Ill');
+    await submit(page);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    sandbox.answerNext(list, answer);
+    await goBack(page);
+    if (answer === 'drop') await page.getByRole('button', { name: 'Try again' }).click();
+    await expect(classCard(page, '5 - A')).toContainText(`Not Updated${left}`);
+  }
+});
+
 test('who leaves a save behind and enters the same again has one record, and the list shows it', async ({
   page,
   sandbox,

@@ -44,13 +44,13 @@ export default class StudentStatusPage {
 
   protected readonly classes = new KeptList<[Code], ResponseEnvelope<ClassLevelCounts[]>, ClassLevelCounts>(
     ([Term]) => this.ulorService.ClsTchrWiseStudCount({ TchrId: this.teacher, Term }),
-    (answer) => (answer.dataStatus ? rowsOf(answer) : undefined),
+    rowsOf,
   );
 
   constructor() {
-    // With each fresh list of terms, also on the way back.
+    // With each answer about the terms, also on the way back.
     effect(() => {
-      this.terms.rows();
+      if (!this.terms.record.isKnown()) return;
       untracked(() => this.choose(this.termOf(this.chosen() || this.Term())?.id));
     });
     onLateSave(() => this.choose(this.chosen()));
