@@ -245,6 +245,13 @@ test('who looks into the history finds the application as it was left', async ({
   await answer('Yes');
   await expect(page.getByRole('heading', { name: 'Edit Leaves' })).toBeVisible();
   await expect(field(page, 'Leave Type')).toContainText('Casual Leave');
+
+  await select(page, 'Leave Type', 'Unearned Leave on Medical Certificate');
+  await button(page, 'Leave History').click();
+  await answer('Yes');
+  await expect(page.getByRole('heading', { name: 'Leave History' })).toBeVisible();
+  await goBack(page); // nobody is asked twice
+  await expect(button(page, 'View Leaves History')).toBeVisible();
 });
 
 test('a change that is half made is asked about before the history takes its place', async ({ page }) => {

@@ -278,7 +278,10 @@ export class LeaveApplicationComponent implements OnInit {
 
   protected async goleaveHistory() {
     // A change was opened from the history: the way back there closes it.
-    if (this.saved() && !(await this.alertService.mayDrop(this.unsaved.exists()))) return;
+    if (this.saved()) {
+      if (!(await this.alertService.mayDrop(this.unsaved.exists()))) return;
+      this.form.markAsPristine(); // it may lie below the history, and nobody is asked twice
+    }
     const { menu, Designation, Category, Gender } = this.query();
     const SchlId = this.session.school_key_id();
     const queryParams = { menu, from_page: 'e-sr', Designation, Category, SchlId, Gender };
