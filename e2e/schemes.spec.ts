@@ -29,6 +29,7 @@ test('a teacher marks the breakfast of a class; what was saved as "YES" stays', 
   await openSection(page, 'I', 'A');
   await expect(page.getByRole('button', { name: 'Noon Meal' })).toBeVisible();
   await expect(page.getByText('(I - A)')).toBeVisible();
+  await page.evaluate(() => localStorage.setItem('acYear', '2001-2002')); // stored before the year has changed
   await page.getByRole('button', { name: 'Break Fast' }).click();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText(academicYear.name)).toBeVisible();

@@ -58,14 +58,13 @@ export default class DashboardPage {
   private film?: Film;
   /** The film is announced once after a login. */
   private toAnnounce?: boolean;
-  private isYearKnown = false;
 
   constructor() {
     this.sqliteDB.initDatabase();
   }
 
   async ionViewWillEnter() {
-    if (!this.isYearKnown) this.keepAcademicYear();
+    this.keepAcademicYear();
     this.assessmentFiles.fetchAll();
     this.name.set(this.session.shownName());
     if (!this.session.isSchoolLogin()) this.tokenValues();
@@ -93,7 +92,7 @@ export default class DashboardPage {
 
   private async keepAcademicYear() {
     await this.network.initializeNetworkEvents();
-    if (this.network.isOnline()) this.isYearKnown = !!(await this.academicYear.ask());
+    if (this.network.isOnline()) await this.academicYear.current();
   }
 
   private tokenValues(): Promise<Row | undefined> {

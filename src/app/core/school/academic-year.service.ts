@@ -9,16 +9,17 @@ const KEY = 'acYear';
 export class AcademicYearService {
   private readonly ulorService = inject(UlorService);
 
-  /** The dashboard does, at each start: what is stored may be last year's. */
-  async ask(): Promise<string | null | undefined> {
-    const answer = await this.ulorService.GetAcYear();
-    const year = rowsOf(answer)[0]?.['name'];
-    if (year) localStorage.setItem(KEY, year);
-    return answer && localStorage.getItem(KEY);
-  }
+  /** Since the app's start. What is stored from before may be last year's. */
+  private wasAsked = false;
 
-  /** What is stored, or else the server's word: the dashboard's answer may be late, or lost. */
+  /** The dashboard asks first, but its answer may be late, or lost. */
   async current(): Promise<string | null | undefined> {
-    return localStorage.getItem(KEY) ?? this.ask();
+    const stored = localStorage.getItem(KEY);
+    if (this.wasAsked && stored) return stored;
+    const answer = await this.ulorService.GetAcYear();
+    const year: string | undefined = rowsOf(answer)[0]?.['name'];
+    if (year) localStorage.setItem(KEY, year);
+    this.wasAsked = !!answer;
+    return answer && (year ?? stored);
   }
 }
