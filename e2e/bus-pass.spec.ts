@@ -107,8 +107,9 @@ test('a photo on its way is asked about, another phone is not overwritten, and a
   await stop.fill('New Mill');
   const answer = sandbox.hold('/SchemesBusPassDetalSave');
   await tap(page, 'Save');
+  const list = page.waitForResponse(/BusPassStudList/);
   await leaveSaving(page);
-  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('/BusPassStudList');
+  await list;
   await expect(page.getByRole('button', { name: /^APPLIED/ })).toHaveCount(3);
   sandbox.answerNext('/BusPassStudList', { status: 500 });
   answer();
