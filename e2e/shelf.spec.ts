@@ -513,10 +513,17 @@ test('the older bucket: books that could not be had are asked for again', async 
   await says(page, /Unable to connect/);
   await tap(page, 'Load More Books');
   await expect(shown).not.toHaveAttribute('aria-label', first!);
+  await tap(page, 'View Added Books');
+  sandbox.answerNext(list, 'drop');
+  await tap(page, 'Reset');
+  await tap(page, 'Load More Books');
+  await expect(shown).toHaveAttribute('aria-label', first!);
+  await tap(page, 'Load More Books');
+  await expect(shown).not.toHaveAttribute('aria-label', first!);
   await tap(page, 'Load More Books');
   await expect(shown).toHaveAttribute('aria-label', first!);
   const asked = sandbox.requests.filter(({ path }) => path.endsWith(list)).map(({ query }) => query['limit']);
-  expect(asked).toEqual(['1', '2', '2', '3', '1']);
+  expect(asked).toEqual(['1', '2', '2', '1', '1', '2', '3', '1']);
 });
 
 test('the older bucket: the pupils are counted once a day, and anew after each login', async ({ page, sandbox }) => {

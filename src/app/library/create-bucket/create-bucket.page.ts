@@ -163,12 +163,11 @@ export default class CreateBucketPage extends ClassPage {
     this.alertService.success('Books Added Successfully');
   }
 
-  protected readonly reset = async () => {
+  protected readonly reset = () => {
     this.addedLines.set([]);
     this.isAddedShown.set(false);
-    this.counter = 1;
-    const answer = await this.readBooks(this.section(), 1);
-    if (answer?.books.length) this.show(answer.books);
+    this.counter = 0;
+    return this.loadMore();
   };
 
   protected readonly save = async () => {
