@@ -455,27 +455,31 @@ test('a teacher who is unticked while the save before is still on its way is wit
   await expect.poll(() => active().map(({ teacher_id }) => teacher_id)).toEqual(['1003']);
 });
 
-test('a nomination that arrived, but could not be read back, can be withdrawn on a weak line', async ({
-  page,
-  sandbox,
-}) => {
-  const { list } = sandbox.of(nominations);
-  const change = async (isNominated: boolean) => {
-    const teacher = page.getByRole('checkbox', { name: 'Kavitha R' });
-    await page.getByRole('button', { name: 'Nominating Teacher' }).click();
-    await pick(page, 'Select Programs', 'Science Exhibition');
-    await expect(teacher).toBeChecked({ checked: !isNominated });
-    await teacher.click();
-    if (isNominated) sandbox.answerNext(/GetTeacNominPro$/, 'drop');
-    await page.getByRole('button', { name: 'Save', exact: true }).click();
-    await expect.poll(() => list.at(-1)).toMatchObject({ NomProgram: '3', isactive: Number(isNominated) });
-  };
-  await enter(page, SCHOOL);
-  await change(true);
-  await expect(page.getByText('Saved Successfully')).toBeVisible();
-  sandbox.answerNext('/GetTeacNominProID', 'drop');
-  await change(false);
-});
+for (const [why, answer] of [
+  ['the list got lost', 'drop'],
+  ['the server was busy', { body: { dataStatus: 0 } }],
+] as const)
+  test(`a nomination that arrived, but could not be read back as ${why}, can be withdrawn on a weak line`, async ({
+    page,
+    sandbox,
+  }) => {
+    const { list } = sandbox.of(nominations);
+    const change = async (isNominated: boolean) => {
+      const teacher = page.getByRole('checkbox', { name: 'Kavitha R' });
+      await page.getByRole('button', { name: 'Nominating Teacher' }).click();
+      await pick(page, 'Select Programs', 'Science Exhibition');
+      await expect(teacher).toBeChecked({ checked: !isNominated });
+      await teacher.click();
+      if (isNominated) sandbox.answerNext(/GetTeacNominPro$/, answer);
+      await page.getByRole('button', { name: 'Save', exact: true }).click();
+      await expect.poll(() => list.at(-1)).toMatchObject({ NomProgram: '3', isactive: Number(isNominated) });
+    };
+    await enter(page, SCHOOL);
+    await change(true);
+    await expect(page.getByText('Saved Successfully')).toBeVisible();
+    sandbox.answerNext('/GetTeacNominProID', 'drop');
+    await change(false);
+  });
 
 test('after an expired login a new training can be chosen, and an older list serves until it is there', async ({
   page,

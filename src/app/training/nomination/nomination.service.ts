@@ -163,7 +163,8 @@ export class NominationService {
       const answer = records.length ? await this.unanswered.send(kindOf(programme), teachers, post) : listed;
       if (!answer) return undefined;
       if (records.length && !answer.dataStatus) return false;
-      const all = await this.ulorService.GetTeacherNominationData(this.school());
+      const answered = await this.ulorService.GetTeacherNominationData(this.school());
+      const all = answered?.dataStatus ? answered : undefined; // a busy server refuses, too
       if (!all) await this.unanswered.note(kindOf(programme), teachers); // their ids are not known yet
       const chosen = programmes.filter(({ value }) => String(value) === String(programme));
       const accepted = all
