@@ -416,26 +416,32 @@ describe('The queues of results', () => {
         await queue.add(key, [result(score)]);
         await classes.update(record, () => result(score));
         return queue.sendOne(key, before, async (row) => {
-          if (row.score !== 1) return refuse();
+          if (Number(row.score) > 1) return refuse();
           taken.push(row);
           return ACCEPTED;
         });
       };
       await classes.open(record, { studentlist: [result(1)] });
       await queue.add(key, [result(1)]);
-      let second: Promise<unknown> | undefined;
-      await sendAlone(2, async () => {
-        second = sendAlone(3);
-        await vi.waitFor(async () => expect((await listed()).score).toBe(3));
-        return REFUSED;
-      });
-      expect(await second).toMatchObject({ state: 'refused' });
+      const refuseBefore = async (next: number) => {
+        let second: Promise<unknown> | undefined;
+        await sendAlone(2, async () => {
+          second = sendAlone(next);
+          await vi.waitFor(async () => expect((await listed()).score).toBe(next));
+          return REFUSED;
+        });
+        return second;
+      };
+      expect(await refuseBefore(3)).toMatchObject({ state: 'refused' });
       expect((await listed()).score).toBe(1);
 
       answer = (rows) => (taken.push(...rows), ACCEPTED);
       await queue.sendAll(key);
       expect(taken).toMatchObject([{ score: 1 }]);
       if (!QUEUES[key].sends) expect(taken[0].questionset).toEqual([1]);
+
+      expect(await refuseBefore(0)).toMatchObject({ state: 'sent' });
+      expect((await listed()).score).toBe(0);
     },
   );
 });

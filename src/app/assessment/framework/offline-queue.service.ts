@@ -167,13 +167,17 @@ export class OfflineQueueService {
     // What the pupil had then may have been refused since.
     const before = known.results.map((row) => this.undone.get(row.queue_id!)).findLast(Boolean) ?? known;
     this.undone.set(refused.queue_id!, before);
+    let isLatest = false;
+    const takeOut = (rows: QueueRow[]) => {
+      const own = rows.filter((row) => samePupil(row, refused)).map((row) => row.queue_id);
+      isLatest = own.at(-1) === refused.queue_id;
+      const back = isLatest ? before.results.filter((row) => !own.includes(row.queue_id)) : [];
+      return [...back, ...rows.filter((row) => row.queue_id !== refused.queue_id)];
+    };
+    await this.results.change(key, takeOut, before.results);
+    if (!isLatest) return; // a later result says how the pupil stands
     this.takenOut.push(refused);
-    const kept = new Set((await this.rows(key)).map((row) => row.queue_id));
-    if (!kept.has(refused.queue_id)) return; // a later result has taken its place
-    const back = before.results.filter((row) => !kept.has(row.queue_id));
-    const others = (rows: QueueRow[]) => rows.filter((row) => row.queue_id !== refused.queue_id);
-    await this.results.change(key, (rows) => [...back, ...others(rows)], back);
-    await this.classes.update(QUEUES[key].record, (own) => (samePupil(own, before.pupil) ? before.pupil : own));
+    await this.classes.update(QUEUES[key].record, (own) => (samePupil(own, refused) ? before.pupil : own));
   }
 
   private async empty(key: QueueKey): Promise<Sending[]> {
