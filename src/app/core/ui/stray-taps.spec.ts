@@ -68,6 +68,18 @@ describe('The second of two quick taps', () => {
     expect(pressed).toEqual(['2']);
   });
 
+  it('does not give a mark where the marks come over the question', () => {
+    show('Question 1', () => {
+      page().insertAdjacentHTML('afterbegin', '<div data-once="140"><button>3</button></div>');
+      page().querySelector('button')!.onclick = () => pressed.push('3');
+    });
+    tap();
+    tap({ after: 200 });
+    expect(pressed).toEqual(['Question 1']);
+    tap({ after: 500 });
+    expect(pressed).toEqual(['Question 1', '3']);
+  });
+
   it.each([
     ['a button in the place of the first', 0, show],
     ['such a button that comes late', 300, show],

@@ -39,7 +39,9 @@ export function dropStrayTaps() {
     const once = target.closest<HTMLElement>(ONCE);
     if (!isNew && !once) return false;
     const own = Number(once?.dataset['once']) || 0;
-    const pause = isNew ? Math.max(NEW, own) : own || NEW;
+    // It may have come over what was tapped first, too.
+    const isSame = !isNew && once!.contains(first.control);
+    const pause = isSame ? own || NEW : Math.max(NEW, own);
     if (timeStamp - tapped < Math.min(SOON, pause) || timeStamp - latest < pause) return true;
     return !isNew && !own && timeStamp - first.tap.timeStamp < AGAIN;
   };
