@@ -91,8 +91,8 @@ export default class SummativeManualQuesPage {
     const question = pupil?.questionList?.[asked!.place];
     if (!question) return undefined;
     // No mark moves under the finger when the next question has more of them, or fewer.
-    const options = pupil!.questionList!.map((own) => own.dropDwnOpns).sort((a, b) => b.length - a.length)[0];
-    return { pupil: pupil!, question, place: asked!.place, options };
+    const most = pupil!.questionList!.map((own) => own.dropDwnOpns).sort((a, b) => b.length - a.length)[0];
+    return { pupil: pupil!, question, place: asked!.place, options: question.dropDwnOpns.length ? most : [] };
   });
 
   readonly ionViewWillEnter = onOpened(
@@ -121,7 +121,7 @@ export default class SummativeManualQuesPage {
     const { pupil, place } = this.marking()!;
     const marked = withMark(pupil, place, score, this.marks());
     this.change(marked);
-    const next = marked.questionList!.findIndex((question) => !question.isChanged);
+    const next = marked.questionList!.findIndex(({ isChanged, dropDwnOpns }) => !isChanged && dropDwnOpns.length);
     if (next < 0) this.asked.set(undefined);
     else this.ask(pupil.user_id, next);
   }
