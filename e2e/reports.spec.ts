@@ -56,10 +56,14 @@ test('on a slow line a section has its pupils and its medium, and no logo or cha
   sandbox,
 }) => {
   await page.clock.install();
-  const release = sandbox.hold('korva_attd_4101_1');
+  await page.route(/korva_attd_4101_1/, (route) => route.abort());
   await openClass(page);
   await choose(page, 'Select Term', 'Term 2');
   await choose(page, 'Select Section', 'A');
+  await expect(page.getByText('There is some error while getting score')).toBeVisible();
+  await page.unroute(/korva_attd_4101_1/);
+  const release = sandbox.hold('korva_attd_4101_1');
+  await page.getByRole('button', { name: 'Try again' }).click();
   release();
   await expect(page.getByRole('row')).toHaveCount(18);
 

@@ -97,12 +97,12 @@ export default class QvReportStdlistPage {
       this.apiService.pupilList(), // it tells the medium, without which a report lacks a subject
     ]);
     if (this.section() !== section || this.term() !== term) return; // chosen anew meanwhile
-    if (school) this.sectionRows.set(school.classList);
-    if (!answer) {
+    if (!answer || !school) {
       this.failed.set(true);
       this.alertService.warning('There is some error while getting score');
       return;
     }
+    this.sectionRows.set(school.classList);
     const rows = hasData(answer) ? Object.values(answer.result ?? {}) : [];
     this.pupils.set(cceReportProcess(rows, { subjects: this.subjects(), classNumber: this.SelectedClass(), term }));
   }
