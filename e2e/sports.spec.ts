@@ -206,6 +206,7 @@ test('an event begins without network, its results may replace older ones, and w
   sandbox.answerNext('/SprtsSveScrCUD', 'drop');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText(`${names[1]} 8.5 (9.1)`)).toBeVisible();
+  expect(await page.locator('ion-loading').count()).toBe(0); // nothing lies over the question
   await page.getByRole('button', { name: 'The new ones' }).click();
   await message(page, 'Unable to connect');
   await page.getByRole('button', { name: 'Save' }).click(); // asks no second time

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { BatteryResult, SavedBatteryResult } from '../../core/api/sports';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { LoadingService } from '../../core/feedback/loading.service';
 import { KeptSeenValues } from '../../core/http/kept-seen-values.service';
 import { Code, ResponseEnvelope, Row, rowsOf, sameCode } from '../../core/http/envelope';
 import { sectionName } from '../../core/school/class-label';
@@ -47,6 +48,7 @@ export class TestResultsService {
   private readonly session = inject(UserSessionService);
   private readonly sqliteDB = inject(SqliteDbService);
   private readonly alertService = inject(AlertService);
+  private readonly loading = inject(LoadingService);
   private readonly seen = inject(KeptSeenValues);
   private readonly turns = new Turns<string>();
 
@@ -177,7 +179,8 @@ export class TestResultsService {
   }
 
   /** The page may have been left meanwhile. */
-  private isNewChosen({ event, classId, section }: Sitting, results: readonly string[]): Promise<boolean> {
+  private async isNewChosen({ event, classId, section }: Sitting, results: readonly string[]): Promise<boolean> {
+    await this.loading.dismiss(); // it would lie over the question
     const question = `${event.menu}, ${sectionName(classId, section)}: Which results count?`;
     const text = `In brackets is what the server has, perhaps from another phone: ${results.join(', ')}`;
     const choices = ['The new ones', 'The earlier ones'] as const;
