@@ -51,24 +51,28 @@ test('the report cards and the chart of a section come as PDFs', async ({ page, 
   expect(await downloaded(page, () => chart.click())).toBe('LearningJourney_Tamil.pdf');
 });
 
-test('on a slow line a section has its pupils and its medium, and no logo or chart holds the page', async ({
+test('on a weak line a section has its terms, pupils and medium, and no logo or chart holds the page', async ({
   page,
   sandbox,
 }) => {
   await page.clock.install();
   await page.route(/korva_attd_4101_1/, (route) => route.abort());
+  sandbox.answerNext('qv_app_settings_report', 'drop');
   await openClass(page);
-  await choose(page, 'Select Term', 'Term 2');
   await choose(page, 'Select Section', 'A');
   await expect(page.getByText('There is some error while getting score')).toBeVisible();
   await page.unroute(/korva_attd_4101_1/);
   const release = sandbox.hold('korva_attd_4101_1');
   await page.getByRole('button', { name: 'Try again' }).click();
   release();
+  const chart = page.getByRole('button', { name: 'Download' });
+  await chart.click();
+  await expect(page.getByText('There is no term to choose yet')).toBeVisible();
+  await choose(page, 'Select Term', 'Term 2');
+  await choose(page, 'Select Section', 'A');
   await expect(page.getByRole('row')).toHaveCount(18);
 
   await page.route(/mission-logo/, () => undefined); // it never comes
-  const chart = page.getByRole('button', { name: 'Download' });
   let name = '';
   page.on('download', (download) => (name = download.suggestedFilename()));
   await Promise.all([page.waitForRequest(/mission-logo/), chart.click()]);

@@ -112,7 +112,9 @@ export default class QvReportStdlistPage {
   /** A section can be listed before a term is chosen, but there is nothing to print yet. */
   private hasTerm(): boolean {
     if (this.term()) return true;
-    this.alertService.warning(this.terms().length ? 'Select Term' : 'There is no term to choose yet');
+    const hasTerms = this.terms().length > 0;
+    this.alertService.warning(hasTerms ? 'Select Term' : 'There is no term to choose yet');
+    if (!hasTerms) void this.apiService.getClassRoomDetails(); // they may have got lost on the way here
     return false;
   }
 
