@@ -31,8 +31,9 @@ export class KeptList<Choice extends readonly unknown[], Answer = ResponseEnvelo
       },
       (answer, choice) => {
         const rows = rowsIn(answer, choice);
+        if (!rows) return;
         this.known = this.asked;
-        if (rows) this.rows.set(rows);
+        this.rows.set(rows);
       },
       () => {
         if (this.known !== this.pages.changes) this.rows.set([]);
