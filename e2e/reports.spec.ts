@@ -65,14 +65,12 @@ test('on a weak line a section has its terms, pupils and medium, and no logo or 
   const release = sandbox.hold('korva_attd_4101_1');
   await page.getByRole('button', { name: 'Try again' }).click();
   release();
-  const chart = page.getByRole('button', { name: 'Download' });
-  await chart.click();
-  await expect(page.getByText('There is no term to choose yet')).toBeVisible();
   await choose(page, 'Select Term', 'Term 2');
   await choose(page, 'Select Section', 'A');
   await expect(page.getByRole('row')).toHaveCount(18);
 
   await page.route(/mission-logo/, () => undefined); // it never comes
+  const chart = page.getByRole('button', { name: 'Download' });
   let name = '';
   page.on('download', (download) => (name = download.suggestedFilename()));
   await Promise.all([page.waitForRequest(/mission-logo/), chart.click()]);

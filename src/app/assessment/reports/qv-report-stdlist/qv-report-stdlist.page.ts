@@ -84,6 +84,7 @@ export default class QvReportStdlistPage {
     this.pupils.set(undefined);
     this.failed.set(false);
     this.chartShown.set(false);
+    if (!this.terms().length) void this.apiService.getClassRoomDetails(); // they may have got lost on the way here
     const term = this.term();
     const user = await this.apiService.user();
     const [answer, school] = await Promise.all([
@@ -112,9 +113,7 @@ export default class QvReportStdlistPage {
   /** A section can be listed before a term is chosen, but there is nothing to print yet. */
   private hasTerm(): boolean {
     if (this.term()) return true;
-    const hasTerms = this.terms().length > 0;
-    this.alertService.warning(hasTerms ? 'Select Term' : 'There is no term to choose yet');
-    if (!hasTerms) void this.apiService.getClassRoomDetails(); // they may have got lost on the way here
+    this.alertService.warning(this.terms().length ? 'Select Term' : 'There is no term to choose yet');
     return false;
   }
 
