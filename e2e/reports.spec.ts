@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { assessment } from '../sandbox/assessment/assessment.ts';
 import { expect, goBack, logIn, open, test } from './app.ts';
 
 const choose = async (page: Page, field: string, option: string) => {
@@ -83,6 +84,23 @@ test('on a weak line a section has its terms, pupils and medium, and no logo or 
   await chart.click();
   await goBack(page);
   await expect(page.getByRole('button', { name: 'Class-4' })).toBeVisible();
+});
+
+test("a class saved without sections has all of them, also when the school's lists got lost on the way", async ({
+  page,
+  sandbox,
+}) => {
+  sandbox.of(assessment).classrooms['1002'].class = JSON.stringify([{ id: 4, class: '4', section: [] }]);
+  await page.route(/korva_attd_4101_1/, (route) => route.abort());
+  await openClass(page);
+  const again = page.getByRole('button', { name: 'Try again' });
+  await expect(again).toBeVisible();
+  await choose(page, 'Select Term', 'Term 2');
+  await page.unroute(/korva_attd_4101_1/);
+  await again.click();
+  await choose(page, 'Select Section', 'B');
+  await expect(page.getByRole('row')).toHaveCount(18);
+  await expect(again).toHaveCount(0);
 });
 
 test("last year's mark lists and report cards come as PDFs", async ({ page, sandbox }) => {

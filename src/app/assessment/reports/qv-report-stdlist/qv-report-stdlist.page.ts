@@ -71,12 +71,18 @@ export default class QvReportStdlistPage {
     this.year.set(this.apiService.getacadamic_yearid());
   }
 
+  /** Those of a class saved without any are in the school's lists, which may have got lost on the way here. */
+  private async readSections() {
+    if (!this.sections().length) await this.apiService.getClassRoomDetails();
+    this.failed.set(!this.sections().length && !this.apiService.classes().length);
+  }
+
   protected chooseTerm(term: Code) {
     this.term.set(term);
     this.section.set(undefined);
     this.pupils.set(undefined);
-    this.failed.set(false);
     this.chartShown.set(false);
+    void this.readSections();
   }
 
   protected async chooseSection(section: Code) {
@@ -108,7 +114,7 @@ export default class QvReportStdlistPage {
     this.pupils.set(cceReportProcess(rows, { subjects: this.subjects(), classNumber: this.SelectedClass(), term }));
   }
 
-  protected readonly again = () => this.chooseSection(this.section());
+  protected readonly again = () => (this.section() ? this.chooseSection(this.section()) : this.readSections());
 
   /** A section can be listed before a term is chosen, but there is nothing to print yet. */
   private hasTerm(): boolean {
