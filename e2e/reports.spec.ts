@@ -95,9 +95,9 @@ test("a class saved without sections has all of them, also when the school's lis
   await openClass(page);
   const again = page.getByRole('button', { name: 'Try again' });
   await expect(again).toBeVisible();
-  await choose(page, 'Select Term', 'Term 2');
   await page.unroute(/korva_attd_4101_1/);
   await again.click();
+  await choose(page, 'Select Term', 'Term 2');
   await choose(page, 'Select Section', 'B');
   await expect(page.getByRole('row')).toHaveCount(18);
   await expect(again).toHaveCount(0);
