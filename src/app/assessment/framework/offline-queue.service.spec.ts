@@ -199,10 +199,10 @@ describe('The queues of results', () => {
       return new Promise(() => undefined);
     };
     queue.sendAll('remainguserformative');
-    await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(1));
+    await expect.poll(() => asked).toHaveBeenCalledTimes(1);
     start();
     queue.sendAll('remainguserformative');
-    await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(2));
+    await expect.poll(() => asked).toHaveBeenCalledTimes(2);
     await TestBed.inject(KeyValueStoreService).clear({ keepUnsent: true });
     session.next();
     answer = () => ACCEPTED;
@@ -427,7 +427,7 @@ describe('The queues of results', () => {
         let second: Promise<unknown> | undefined;
         await sendAlone(2, async () => {
           second = sendAlone(next);
-          await vi.waitFor(async () => expect((await listed()).score).toBe(next));
+          await expect.poll(async () => (await listed()).score).toBe(next);
           return REFUSED;
         });
         return second;

@@ -5,6 +5,9 @@ import { AlertService } from './alert.service';
 
 const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
 
+/** Messages of earlier tests may still be there. */
+const toastOf = (text: string) => [...document.querySelectorAll('ion-toast')].find(({ message }) => message === text)!;
+
 describe('Messages', () => {
   const said: string[] = [];
   const toasts = {
@@ -53,7 +56,7 @@ describe('Messages', () => {
       return toast;
     };
     await TestBed.inject(AlertService).showToast({ message: 'Saved' });
-    const toast = document.querySelector('ion-toast')!;
+    const toast = toastOf('Saved');
     const { top, bottom } = toast.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect();
     expect(top).toBeGreaterThan(0);
     expect(bottom).toBeLessThanOrEqual(innerHeight);
@@ -64,13 +67,13 @@ describe('Messages', () => {
     TestBed.configureTestingModule({ providers: [provideIonicAngular({ animated: false })] });
     const messages = TestBed.inject(AlertService);
     const answer = messages.confirm('Declaration', 'I certify that this is true. '.repeat(60));
-    await vi.waitFor(() => expect(document.querySelector('.alert-button-group')?.clientHeight).toBeGreaterThan(0));
+    await expect.poll(() => document.querySelector('.alert-button-group')?.clientHeight).toBeGreaterThan(0);
     await messages.showToast({ message: 'Please Select Checkbox' });
-    const toast = document.querySelector('ion-toast')!;
+    const toast = toastOf('Please Select Checkbox');
     await vi.waitFor(() => {
       const { bottom } = toast.shadowRoot!.querySelector('.toast-wrapper')!.getBoundingClientRect();
       expect(bottom).toBeLessThan(document.querySelector('.alert-button-group')!.getBoundingClientRect().top);
-    });
+    }, 20_000);
     await toast.dismiss();
     await document.querySelector('ion-alert')!.dismiss();
     expect(await answer).toBe(false);

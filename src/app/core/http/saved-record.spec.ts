@@ -41,12 +41,12 @@ describe('SavedRecord', () => {
     await again;
     expect(taken).toEqual([['June', []]]);
     const save = record.save(send);
-    await vi.waitFor(() => expect(send).toHaveBeenCalledOnce());
+    await expect.poll(() => send).toHaveBeenCalledOnce();
     expect(await save).toBe(true); // nobody waits for the new reading, and nothing can be changed until it is there
     expect(record.isEditable()).toBe(false);
     expect(await record.save(send)).toBe(false);
     answers['June'].resolve(stored(1));
-    await vi.waitFor(() => expect(record.isEditable()).toBe(true));
+    await expect.poll(() => record.isEditable()).toBe(true);
     expect(taken.at(-1)).toEqual(['June', [1]]);
   });
 

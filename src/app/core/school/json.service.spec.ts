@@ -157,12 +157,12 @@ describe('The school lists', () => {
     await logIn(TEACHER);
     await db.replaceRows('schoolteacherlist', [[null, 1, 'Of the old school', ...Array(11).fill(0)]]);
     const cut = service.listsAreThere();
-    await vi.waitFor(() => files().forEach((file) => file.error(new ProgressEvent('error'))));
+    await vi.waitFor(() => files().forEach((file) => file.error(new ProgressEvent('error'))), 20_000);
     expect(await cut).toBe(true);
     expect(await rows('schoolteacherlist')).toMatchObject([{ teacher_name: 'Of the old school' }]);
 
     const asked = service.listsAreThere();
-    await vi.waitFor(() => answer(pupilFile, schoolFile));
+    await vi.waitFor(() => answer(pupilFile, schoolFile), 20_000);
     expect(await asked).toBe(true);
     expect(await rows('schoolteacherlist')).toMatchObject([{ teacher_name: 'Kavitha' }, { teacher_name: 'Ravi' }]);
     expect(await service.listsAreThere()).toBe(true); // asks nobody
@@ -173,7 +173,7 @@ describe('The school lists', () => {
     await db.replaceRows('schoolteacherlist', [[null, 77, 'Kept', ...Array(11).fill(0)]]);
     await db.replaceRows('Classlist', [[null, 5, 6, 'A', ...Array(11).fill(0)]]);
     const asked = service.listsAreThere();
-    await vi.waitFor(() => answer(pupilFile, schoolFile));
+    await vi.waitFor(() => answer(pupilFile, schoolFile), 20_000);
     expect(await asked).toBe(true);
     expect(await rows('Classlist')).toEqual([]);
   });

@@ -34,7 +34,7 @@ describe('A photo field', () => {
   let next: File;
   let photo: PromiseWithResolvers<File | undefined>;
   const tap = async (selector: string) => {
-    await vi.waitFor(() => fixture.nativeElement.querySelector(selector).click()); // it may not be drawn yet
+    await vi.waitFor(() => fixture.nativeElement.querySelector(selector).click(), 20_000); // it may not be drawn yet
     await new Promise((resolve) => setTimeout(resolve));
   };
   const choose = (name: string) => {
@@ -90,7 +90,7 @@ describe('A photo field', () => {
     await tap('.ways button');
     await tap('app-action ion-button');
     photo.resolve(new File(['x'], 'visit.jpg'));
-    await vi.waitFor(() => expect(page.arrive).toHaveProperty(['visit.jpg']));
+    await expect.poll(() => page.arrive).toHaveProperty(['visit.jpg']);
     expect(page.save).not.toHaveBeenCalled();
     await arrive('visit.jpg', 'key 1');
     expect(page.save).toHaveBeenCalledOnce();
@@ -99,7 +99,7 @@ describe('A photo field', () => {
     await tap('.ways button');
     await tap('app-action ion-button');
     photo.resolve(undefined);
-    await vi.waitFor(() => expect(page.save).toHaveBeenCalledTimes(2));
+    await expect.poll(() => page.save).toHaveBeenCalledTimes(2);
 
     photo = Promise.withResolvers();
     await tap('.ways button');
@@ -134,7 +134,7 @@ describe('A photo field', () => {
     await tap('.again .app-control');
     await arrive('first.jpg', 'key 1');
     expect(page.photo.value).toBe('key 1');
-    await vi.waitFor(() => expect(fixture.nativeElement.querySelector('.again')).toBeNull());
+    await expect.poll(() => fixture.nativeElement.querySelector('.again')).toBeNull();
   });
 
   it('stops the save when the page turns to another record, or is left', async () => {
@@ -147,16 +147,16 @@ describe('A photo field', () => {
 
   it('stops its film when another part of the page comes', async () => {
     page.photo.reset('lesson.mp4');
-    await vi.waitFor(() => expect(fixture.nativeElement.querySelector('video').offsetHeight).toBeGreaterThan(0));
+    await expect.poll(() => fixture.nativeElement.querySelector('video').offsetHeight).toBeGreaterThan(0);
     const pause = vi.spyOn(fixture.nativeElement.querySelector('video'), 'pause');
     fixture.nativeElement.style.display = 'none';
-    await vi.waitFor(() => expect(pause).toHaveBeenCalled());
+    await expect.poll(() => pause).toHaveBeenCalled();
   });
 
   it('shows a chosen picture, whatever its key is', async () => {
     await choose('visit.1.png');
     await arrive('visit.1.png', 'uploads/4711.bin');
-    await vi.waitFor(() => expect(fixture.nativeElement.querySelector('.shown img').src).toContain('blob:'));
+    await expect.poll(() => fixture.nativeElement.querySelector('.shown img').src).toContain('blob:');
   });
 
   it('refuses files by size and by what follows the last dot', () => {

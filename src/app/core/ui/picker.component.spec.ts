@@ -38,7 +38,7 @@ describe('A picker', () => {
   let fixture: ComponentFixture<SurveyPage>;
   let page: SurveyPage;
   const shown = () => fixture.nativeElement.textContent;
-  const until = (condition: () => unknown) => vi.waitFor(() => expect(condition()).toBeTruthy(), { timeout: 20_000 });
+  const until = (condition: () => unknown) => expect.poll(condition).toBeTruthy();
   const option = (label: string) =>
     [...document.querySelectorAll<HTMLElement>('[role=option]')].find((row) => row.textContent.includes(label));
   const dialog = () => document.querySelector('ion-modal.show-modal app-picker-dialog');

@@ -211,7 +211,7 @@ describe("A screening's road to the server", () => {
     [fates[1], fates[3]] = [fate, 'refused'];
     const submit = (ResChar: string) => screenings.submit(PUPIL, [{ Qid: 1, ResChar, isactive: '1' }]);
     const first = submit('1');
-    await vi.waitFor(() => expect(server.requests).toBe(1));
+    await expect.poll(() => server.requests).toBe(1);
     const second = submit('2');
     resolve();
     expect(await Promise.all([first, second])).toEqual([fate === 'refused' ? fate : 'done', 'refused']);
@@ -229,7 +229,7 @@ describe("A screening's road to the server", () => {
     const { promise, resolve } = Promise.withResolvers<void>();
     hold = promise;
     const first = screenings.submit(PUPIL, await answers());
-    await vi.waitFor(() => expect(server.requests).toBe(1));
+    await expect.poll(() => server.requests).toBe(1);
     online = false;
     await screenings.submit(PUPIL, await answers([3, '1']));
     resolve();
@@ -280,13 +280,13 @@ describe("A screening's road to the server", () => {
     hold = promise;
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     const submitted = screenings.submit(PUPIL, await answers());
-    await vi.waitFor(() => expect(server.requests).toBe(1));
+    await expect.poll(() => server.requests).toBe(1);
     vi.advanceTimersByTime(10_000);
     expect(await submitted).toBe('done');
     vi.useRealTimers();
     expect([screenings.isBeingSent('501'), await state()]).toEqual([true, '2']);
     resolve();
-    await vi.waitFor(() => expect(screenings.isBeingSent('501')).toBe(false));
+    await expect.poll(() => screenings.isBeingSent('501')).toBe(false);
     await expectArrival();
   });
 

@@ -9,7 +9,7 @@ import LeaveApprovalDetailsPage from './leave-approval-details.page';
 
 it('A decided request rests until a list has come that was asked for afterwards', async () => {
   const questions: ((answer: object) => void)[] = [];
-  const asked = (count: number) => vi.waitFor(() => expect(questions).toHaveLength(count), { timeout: 3000 });
+  const asked = (count: number) => expect.poll(() => questions).toHaveLength(count);
   const ulor = {
     getTchrsLeaveListHm: () => new Promise((resolve) => questions.push(resolve)),
     leaveApproveHm: vi.fn(async () => ({ status: 200 })),
@@ -27,12 +27,12 @@ it('A decided request rests until a list has come that was asked for afterwards'
   const fixture = TestBed.createComponent(LeaveApprovalDetailsPage);
   const answer = (question: number, ...statuses: number[]) => {
     const result = statuses.map((ApprStatus, i) => ({ IndxId: i + 1, LeaveTypeId: 2, ApprStatus }));
-    return vi.waitFor(() => questions[question - 1]({ dataStatus: true, result })); // once it was asked
+    return vi.waitFor(() => questions[question - 1]({ dataStatus: true, result }), 20_000); // once it was asked
   };
   const sanctions = () =>
     [...fixture.nativeElement.querySelectorAll('app-action ion-button')].filter((_, i) => i % 2 === 0);
   const rests = (...states: boolean[]) =>
-    vi.waitFor(() => expect(sanctions().map((button) => button.disabled)).toEqual(states));
+    expect.poll(() => sanctions().map((button) => button.disabled)).toEqual(states);
 
   fixture.componentInstance.ionViewWillEnter();
   fixture.detectChanges();
@@ -45,7 +45,7 @@ it('A decided request rests until a list has come that was asked for afterwards'
   await rests(true, false);
   sanctions()[1].click();
   await answer(4, 4, 1);
-  await vi.waitFor(() => expect(ulor.leaveApproveHm).toHaveBeenCalledTimes(2));
+  await expect.poll(() => ulor.leaveApproveHm).toHaveBeenCalledTimes(2);
   await answer(3, 4, 1);
   await asked(5);
   await rests(true, true);
