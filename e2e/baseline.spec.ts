@@ -150,6 +150,7 @@ test('a pupil assessed again is sent at once, alone; who has left meanwhile is t
   page,
   sandbox,
 }) => {
+  await page.clock.install();
   await openMenu(page);
   await openClass(page);
   const row = page.getByRole('row').nth(1);
@@ -173,6 +174,9 @@ test('a pupil assessed again is sent at once, alone; who has left meanwhile is t
   await open(page, `/tabs/baseline-edit-student-assess?question_set=class&user_id=${pupil}`);
   await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
   await chooseReason(page, 'Long Absent');
+  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
+  await page.clock.fastForward(20_000);
+  await expect(heading).toBeVisible(); // a refusal finds the answers there
   await goBack(page);
   await expect(row).toContainText('Long_Absent');
   release();

@@ -8,7 +8,7 @@ import { Code, Row } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { KeyValueStoreService, QUEUE_KEYS } from '../../core/storage/key-value-store.service';
-import { QvAnswer, SchoolScore } from './answers';
+import { QvAnswer, SchoolScore, Submitted } from './answers';
 import { ApiService } from './api.service';
 import { OfflineQueueService } from './offline-queue.service';
 import { nextPupil, OpenClassService, OpenedClass } from './open-class.service';
@@ -403,15 +403,30 @@ describe('The queues of results', () => {
     expect(arrived).toEqual([[1]]);
   });
 
-  it.each(['remainguser', 'remaingusercolastic', 'remaingusersummative'] as const)(
-    'forget what is sent alone and refused, and keep the one before, also when the next is recorded meanwhile: %s',
-    async (key) => {
+  const BY_NAME: QvAnswer<Submitted> = { ...ACCEPTED, failures: [{ assess_id: 9, student_id: 1 }] };
+  it('keep the one before when a batch takes the new one, which the server refuses', async () => {
+    await queue.add('remainguser', [pupil(1, { score: 1 })]);
+    const before = await queue.standing('remainguser', pupil(1));
+    await queue.add('remainguser', [pupil(1, { score: 2 })]);
+    answer = () => BY_NAME;
+    const [, alone] = await Promise.all([
+      queue.sendAll('remainguser'),
+      queue.sendOne('remainguser', before, async () => ACCEPTED),
+    ]);
+    expect(alone.refused).toMatchObject([{ score: 2 }]);
+    expect(await queue.rows('remainguser')).toMatchObject([{ score: 1 }]);
+  });
+
+  const keys = ['remainguser', 'remaingusercolastic', 'remaingusersummative'] as const;
+  it.each(keys.flatMap((key) => [REFUSED, BY_NAME].map((refusal) => [key, refusal] as const)))(
+    'forget what is sent alone and refused, and keep the one before, also when the next is recorded meanwhile: %s, %j',
+    async (key, refusal) => {
       const classes = TestBed.inject(OpenClassService);
       const { record } = QUEUES[key];
       const result = (score: number) => pupil(1, { score, questionset: [score] });
       const listed = async () => (await classes.read(record))!.studentlist[0];
       const taken: Row[] = [];
-      const sendAlone = async (score: number, refuse = async () => REFUSED) => {
+      const sendAlone = async (score: number, refuse = async () => refusal) => {
         const before = await queue.standing(key, await listed());
         await queue.add(key, [result(score)]);
         await classes.update(record, () => result(score));
@@ -428,11 +443,13 @@ describe('The queues of results', () => {
         await sendAlone(2, async () => {
           second = sendAlone(next);
           await expect.poll(async () => (await listed()).score).toBe(next);
-          return REFUSED;
+          return refusal;
         });
         return second;
       };
-      expect(await refuseBefore(3)).toMatchObject({ state: 'refused' });
+      expect(await refuseBefore(3)).toMatchObject(
+        refusal === REFUSED ? { state: 'refused' } : { refused: [{ score: 3 }] },
+      );
       expect((await listed()).score).toBe(1);
 
       answer = (rows) => (taken.push(...rows), ACCEPTED);

@@ -146,18 +146,23 @@ export class OfflineQueueService {
   ): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
     return this.turns.take(key, async () => {
-      const waiting = (await this.results.waiting(key)).filter((row) => samePupil(row, before.pupil));
-      const rows = await this.withStoredIds(key, waiting);
+      // It may have gone out with a batch meanwhile, and have been refused there.
+      const takenOut = this.takenOut.filter((own) => samePupil(own, before.pupil));
+      const waiting = takenOut.length ? [] : await this.results.waiting(key);
+      const rows = await this.withStoredIds(
+        key,
+        waiting.filter((row) => samePupil(row, before.pupil)),
+      );
       if (!rows) return { state: 'unanswered' };
-      // Without any, it went out with a batch meanwhile.
-      let sending: Sending = { state: 'sent', refused: this.takenOut.filter((own) => samePupil(own, before.pupil)) };
+      let sending: Sending = { state: 'sent', refused: takenOut };
       for (const row of await this.results.withAnswers(key, rows)) {
         const answer = await post(unmarked(row));
         sending = accepted(answer) ? await this.settle(key, [row], answer) : undelivered(answer);
         if (sending.state === 'refused') await this.countRefusal(key, [row]);
         if (sending.state !== 'sent') break;
       }
-      if (sending.state === 'refused') await this.takeBack(key, rows.at(-1)!, before);
+      const refused = sending.state === 'refused' ? rows.at(-1) : sending.refused?.at(-1);
+      if (refused) await this.takeBack(key, refused, before);
       if (rows.length) this.tell([sending]);
       return sending;
     });
@@ -170,7 +175,7 @@ export class OfflineQueueService {
     let isLatest = false;
     const takeOut = (rows: QueueRow[]) => {
       const own = rows.filter((row) => samePupil(row, refused)).map((row) => row.queue_id);
-      isLatest = own.at(-1) === refused.queue_id;
+      isLatest = own.every((id) => [refused, ...known.results].some((row) => row.queue_id === id));
       const back = isLatest ? before.results.filter((row) => !own.includes(row.queue_id)) : [];
       return [...back, ...rows.filter((row) => row.queue_id !== refused.queue_id)];
     };
@@ -282,7 +287,7 @@ export class OfflineQueueService {
         .map((row) => withScoreIds(row, stored(row), scoreId))
         .map((row) => (sent.has(row.queue_id) ? { ...sentRow(row), ...(!answer && { isUploaded: true }) } : row));
     });
-    this.takenOut.push(...refused);
+    this.takenOut.push(...open);
     if (open.length || scores.length) {
       await this.classes.update(record, (pupil) =>
         open.some((row) => samePupil(row, pupil)) ? reopened(pupil) : withScoreIds(pupil, stored(pupil), scoreId),

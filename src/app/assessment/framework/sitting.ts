@@ -8,6 +8,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Code, sameCode } from '../../core/http/envelope';
 import { AuthenticationService } from '../../core/session/authentication.service';
+import { ofSession } from '../../core/session/of-session';
 import { inView } from '../../core/ui/in-view';
 import { QueueKey } from '../../core/storage/key-value-store.service';
 import { QvAnswer, ResultRow, Submitted } from './answers';
@@ -180,7 +181,9 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     try {
       if (!(await this.keep(pupil, result))) return false;
       this.isAnswered = false;
-      return (await patiently(this.goesOn(send(), pupil, alone), true)) && this.isInView();
+      const going = this.goesOn(send(), pupil, alone);
+      // What is sent alone may be refused, and is needed on the page then: only the user leaves it.
+      return (await (alone ? ofSession(going) : patiently(going, true))) && this.isInView();
     } finally {
       this.isSaving.set(false);
     }
