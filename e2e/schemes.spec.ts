@@ -24,7 +24,7 @@ const chosen = (page: Page, name: string) =>
 
 test('a teacher marks the breakfast of a class; what was saved as "YES" stays', async ({ page, sandbox }) => {
   // Neither the dashboard gets the school year, nor the page at first: no mark goes out without it.
-  for (let n = 0; n < 2; n++) sandbox.answerNext('/GetAcYear', 'drop');
+  for (const answer of [{ body: { dataStatus: false } }, 'drop'] as const) sandbox.answerNext('/GetAcYear', answer);
   await openTile(page, 'Schemes');
   await openSection(page, 'I', 'A');
   await expect(page.getByRole('button', { name: 'Noon Meal' })).toBeVisible();

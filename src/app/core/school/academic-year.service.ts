@@ -10,16 +10,16 @@ export class AcademicYearService {
   private readonly ulorService = inject(UlorService);
 
   /** Since the app's start. What is stored from before may be last year's. */
-  private wasAsked = false;
+  private wasTold = false;
 
   /** The dashboard asks first, but its answer may be late, or lost. */
   async current(): Promise<string | null | undefined> {
     const stored = localStorage.getItem(KEY);
-    if (this.wasAsked && stored) return stored;
+    if (this.wasTold && stored) return stored;
     const answer = await this.ulorService.GetAcYear();
     const year: string | undefined = rowsOf(answer)[0]?.['name'];
     if (year) localStorage.setItem(KEY, year);
-    this.wasAsked = !!answer;
-    return answer && (year ?? stored);
+    this.wasTold ||= !!answer?.dataStatus; // a busy server refuses
+    return answer && localStorage.getItem(KEY); // another question may have had its answer meanwhile
   }
 }
