@@ -22,9 +22,9 @@ export interface People {
   post: (record: Row) => Promise<ResponseEnvelope | undefined>;
 }
 
-/** Whom a form was about when it was sent first. */
+/** Whom a form was about when it was sent last. */
 interface Person {
-  /** What `UnansweredService` has them under. */
+  /** What `UnansweredService` has them under, from the first time on. */
   kind: string;
   /** The name, the birthday or age, and the phone number. */
   who: readonly string[];
@@ -71,7 +71,7 @@ export class PeopleService {
     const before = this.sent.get(form);
     // One of the three may have been corrected; else the form is about somebody else by now.
     const isSame = before && who.filter((text, place) => text === before.who[place]).length >= 2;
-    const person = isSame ? before : { who, kind: await this.kindOf(people, record, who) };
+    const person = { who, kind: isSame ? before.kind : await this.kindOf(people, record, who) };
     this.sent.set(form, person);
     return person;
   }

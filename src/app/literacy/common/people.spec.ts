@@ -27,8 +27,8 @@ async function centre(confirm = vi.fn(async () => false)) {
       return line.isAnswered ? { dataStatus: true } : undefined;
     },
   };
-  const enter = (about: Row) =>
-    TestBed.inject(PeopleService).add(people, new RecordForm([]), { name: 'Kannan', born, ...about });
+  const enter = (about: Row, form = new RecordForm([])) =>
+    TestBed.inject(PeopleService).add(people, form, { name: 'Kannan', born, ...about });
   return { server, line, enter };
 }
 
@@ -61,4 +61,14 @@ it('Two of a family with one name and one phone number stay two, also when an an
   await enter(child);
   await enter(parent);
   expect(server.slice(1)).toMatchObject([parent, child]);
+});
+
+it('Who is corrected twice in a form, each time after a lost answer, stays one person', async () => {
+  const { server, line, enter } = await centre();
+  const form = new RecordForm([]);
+  await enter({ phone: '61' }, form);
+  await enter({ phone: '62' }, form);
+  line.isAnswered = true;
+  await enter({ phone: '62', name: 'Kannan S' }, form);
+  expect(server.slice(1)).toMatchObject([{ phone: '62', name: 'Kannan S' }]);
 });
