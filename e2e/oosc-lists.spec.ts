@@ -79,6 +79,20 @@ test('a list is replaced whole or not at all', async ({ page, sandbox }) => {
   await expect(total(page, 'Total Students')).toHaveText('8');
 });
 
+test('a list that was refused is asked for again when the page is entered again', async ({ page, sandbox }) => {
+  const refuse = (path: string) => sandbox.answerNext(path, { body: { dataStatus: 0 } });
+  refuse('OoscBlockList');
+  await start(page);
+  await expect(page.getByText('No OOSC students Available')).toBeVisible();
+  await lookAtSettings(page);
+  refuse('OoscSchoolList');
+  await tap(page, 'Thenmalai');
+  await expect(page.getByText('No OOSC students available in this block')).toBeVisible();
+  await lookAtSettings(page);
+  await tap(page, SCHOOL);
+  await expect(total(page, 'Total Students')).toHaveText('8');
+});
+
 test('each login asks for the lists again, and the older ones serve while nobody answers', async ({
   page,
   sandbox,

@@ -42,6 +42,11 @@ export class DeviceList<Choice, T> {
     return this.latest?.choice;
   }
 
+  /** Whether it shows rows of the choice, or they are on their way. */
+  isOpen(choice: Choice): boolean {
+    return (this.isReading() || !!this.rows().length) && sameChoice(choice, this.choice);
+  }
+
   /** Opened again, a list stays in its place: only what the device has of it is read then. */
   async open(choice: Choice) {
     const isShown = !!this.rows().length && sameChoice(choice, this.choice);

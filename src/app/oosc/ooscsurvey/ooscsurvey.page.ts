@@ -122,12 +122,12 @@ export default class OoscsurveyPage {
   /** As it was; the list is read when this visit hasn't shown it yet. */
   private readonly backToBlock = async () => {
     await this.show('block', this.scrolled.block);
-    if (!this.lists.block.rows().length) await this.lists.block.open();
+    if (!this.lists.block.isOpen()) await this.lists.block.open();
   };
 
   private readonly backToSchool = async () => {
     await this.show('school', this.scrolled.school);
-    if (!sameCode(this.lists.school.choice, this.chosenBlock())) await this.lists.school.open(this.chosenBlock());
+    if (!this.lists.school.isOpen(this.chosenBlock())) await this.lists.school.open(this.chosenBlock());
   };
 
   private async show(pane: keyof typeof this.lists, top = 0) {
@@ -156,8 +156,9 @@ export default class OoscsurveyPage {
   }
 
   /** Every way back leads to the same place; a pupil may have been surveyed meanwhile. */
-  private async openAgain() {
-    if (this.pane() === 'pupil') await this.openPupils(this.lists.pupil.choice?.school, this.chosenYear());
+  private openAgain() {
+    const pupils = () => this.openPupils(this.lists.pupil.choice?.school, this.chosenYear());
+    return { block: this.backToBlock, school: this.backToSchool, pupil: pupils }[this.pane()]();
   }
 
   protected async changeYear(year: string) {
