@@ -217,18 +217,30 @@ test('an event begins without network, its results may replace older ones, and w
 
 test('a result that another phone has saved meanwhile is shown, and can be corrected', async ({ page, sandbox }) => {
   const { results, schools } = sandbox.of(batteryTest);
-  const first = pupils(page).nth(0);
+  const [first, second] = [pupils(page).nth(0), pupils(page).nth(1)];
   await enter(page);
   await download(page);
   await openEvent(page, '50m Run');
   await page.locator('app-action').getByRole('button', { name: 'Sync' }).click();
   await enterTime(page, 0, '8', '5');
-  const pupil = schools[0].pupils.find(isNamed(await nameOf(first)))!;
-  const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
-  results.push({ ...place, IndxId: 9, StuId: pupil.id, EvtStatus: '1', Value: '9.1' });
+  await enterTime(page, 1, '8', '6');
+  const names = [await nameOf(first), await nameOf(second)];
+  const saveElsewhere = (index: number) => {
+    const StuId = schools[0].pupils.find(isNamed(names[index]))!.id;
+    const place = { SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1' };
+    results.push({ ...place, IndxId: index + 9, StuId, EvtStatus: '1', Value: '9.1' });
+  };
+  saveElsewhere(0);
   await page.getByRole('button', { name: 'Save' }).click();
-  await page.getByRole('button', { name: 'The earlier ones' }).click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText(`${names[0]} 8.5 (9.1)`);
+  saveElsewhere(1); // while the teacher thinks it over
+  await question.getByRole('button', { name: 'The earlier ones' }).click();
+  await expect(question).toContainText(`${names[1]} 8.6 (9.1)`);
+  await question.getByRole('button', { name: 'The new ones' }).click();
+  await message(page, SAVED);
   await expect(first).toContainText('9.1');
+  expect(results.map(({ Value }) => Value)).toEqual(['9.1', '8.6']);
 
   await enterTime(page, 0, '8', '5');
   results[0].Value = '9.3';
@@ -237,7 +249,7 @@ test('a result that another phone has saved meanwhile is shown, and can be corre
   await expect(first).toContainText('9.3');
   await enterTime(page, 0, '8', '5');
   await page.getByRole('button', { name: 'Save' }).click();
-  await expect.poll(() => results.map(({ Value }) => Value)).toEqual(['8.5']);
+  await expect.poll(() => results.map(({ Value }) => Value)).toEqual(['8.5', '8.6']);
 });
 
 /** Until the next one. */

@@ -30,7 +30,7 @@ const recordOf = (sitting: Sitting, pupil: Code) => ['battery', ...keyOf(sitting
 const hasResult = ({ Status, Value }: SavedBatteryResult) => !!Value && sameCode(Status, PRESENT);
 
 /** "8.50" may come back as 8.5. */
-const isSame = (a: Code, b: Code) => Number(a) === Number(b);
+const isSame = (a: Code, b: Code) => sameCode(a, b) || Number(a) === Number(b);
 
 const takenOver = (sitting: Sitting, { StudId, Value, IndxId }: SavedBatteryResult, condition = 'true'): Statement => [
   `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ?
@@ -128,7 +128,7 @@ export class TestResultsService {
     const saved = await this.saved(sitting);
     if (!saved) return undefined;
     await this.store(this.resultsOfAbsent(sitting, rowsOf(saved)));
-    await this.giveWay(sitting, rowsOf(saved));
+    if (await this.giveWay(sitting, rowsOf(saved))) return this.sendNow(sitting); // more may have come meanwhile
     const pupils = await this.results(sitting);
     if (!pupils) throw new Error('The results could not be read');
     const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
@@ -154,8 +154,11 @@ export class TestResultsService {
     return saved.filter(hasResult).map((row) => takenOver(sitting, row, `AttendanceStatus <> ${PRESENT}`));
   }
 
-  /** Results that the server has, and the list didn't show, give way only to those that the user says count. */
-  private async giveWay(sitting: Sitting, saved: readonly SavedBatteryResult[]) {
+  /**
+   * Results that the server has, and the list didn't show, give way only to those that the user says count. Tells whether
+   * the user was asked.
+   */
+  private async giveWay(sitting: Sitting, saved: readonly SavedBatteryResult[]): Promise<boolean> {
     const waiting = ((await this.results(sitting)) ?? []).filter(
       (pupil) => sameCode(pupil.status, EDITED) && sameCode(pupil.AttendanceStatus, PRESENT) && pupil.value,
     );
@@ -166,16 +169,18 @@ export class TestResultsService {
       const known = await this.seen.of(recordOf(sitting, own.UNIQUEID));
       if (!known.some((value) => isSame(value, stored.Value))) unseen.push({ own, stored });
     }
-    if (!unseen.length) return;
+    if (!unseen.length) return false;
     const results = unseen.map(({ own, stored }) => `${own.StudNam} ${own.value} (${stored.Value})`);
     const isNewChosen = await ofSession(this.isNewChosen(sitting, results));
-    await this.store(
+    const isKept = await this.store(
       unseen.flatMap(({ own, stored }) =>
-        isNewChosen // and not asked about again, should the save fail
+        isNewChosen // and not asked about again
           ? this.seen.show(recordOf(sitting, own.UNIQUEID), String(stored.Value))
           : [takenOver(sitting, stored)],
       ),
     );
+    if (!isKept) throw new Error('Which results count could not be kept');
+    return true;
   }
 
   /** The page may have been left meanwhile. */
