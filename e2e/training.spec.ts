@@ -458,6 +458,7 @@ test('a teacher who is unticked while the save before is still on its way is wit
 for (const [why, answer] of [
   ['the list got lost', 'drop'],
   ['the server was busy', { body: { dataStatus: 0 } }],
+  ['the app was closed', undefined],
 ] as const)
   test(`a nomination that arrived, but could not be read back as ${why}, can be withdrawn on a weak line`, async ({
     page,
@@ -470,13 +471,15 @@ for (const [why, answer] of [
       await pick(page, 'Select Programs', 'Science Exhibition');
       await expect(teacher).toBeChecked({ checked: !isNominated });
       await teacher.click();
-      if (isNominated) sandbox.answerNext(/GetTeacNominPro$/, answer);
-      await page.getByRole('button', { name: 'Save', exact: true }).click();
+      if (isNominated && answer) sandbox.answerNext(/GetTeacNominPro$/, answer);
+      else if (isNominated) sandbox.hold(/GetTeacNominPro$/);
+      await page.getByRole('button', { name: /^Save/ }).click();
       await expect.poll(() => list.at(-1)).toMatchObject({ NomProgram: '3', isactive: Number(isNominated) });
     };
     await enter(page, SCHOOL);
     await change(true);
-    await expect(page.getByText('Saved Successfully')).toBeVisible();
+    if (answer) await expect(page.getByText('Saved Successfully')).toBeVisible();
+    else await page.goto(sandbox.url);
     sandbox.answerNext('/GetTeacNominProID', 'drop');
     await change(false);
   });

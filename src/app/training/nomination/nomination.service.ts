@@ -158,19 +158,21 @@ export class NominationService {
       const records = toSend(own, rowsOf(listed)).map((one) =>
         one.Status === UNSENT ? { ...one, isDisabled: true } : one,
       );
-      const teachers = records.map(({ TeachId }) => TeachId);
-      const post = () => this.ulorService.TeacherNominationProgram({ records });
-      const answer = records.length ? await this.unanswered.send(kindOf(programme), teachers, post) : listed;
-      if (!answer) return undefined;
-      if (records.length && !answer.dataStatus) return false;
+      if (records.length) {
+        const teachers = records.map(({ TeachId }) => TeachId);
+        await this.unanswered.note(kindOf(programme), teachers); // until their ids are here
+        const answer = await this.ulorService.TeacherNominationProgram({ records });
+        if (!answer?.dataStatus) return answer && false;
+      }
       const answered = await this.ulorService.GetTeacherNominationData(this.school());
       const all = answered?.dataStatus ? answered : undefined; // a busy server refuses, too
-      if (!all) await this.unanswered.note(kindOf(programme), teachers); // their ids are not known yet
       const chosen = programmes.filter(({ value }) => String(value) === String(programme));
       const accepted = all
         ? nominationsOf(rowsOf(all), staff, chosen, this.school())
         : records.map((one) => ({ ...one, Status: ACCEPTED }));
-      if (this.saves.get(String(programme)) === saves) await this.replace(programme, accepted);
+      if (this.saves.get(String(programme)) !== saves) return true;
+      await this.replace(programme, accepted);
+      if (all) await this.unanswered.settled(kindOf(programme));
       return true;
     });
   }
