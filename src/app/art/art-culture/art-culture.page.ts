@@ -19,7 +19,7 @@ import { entriesFor, isHeadMaster } from './entries';
             <div>
               See more
               <button type="button" class="ion-activatable" [attr.aria-label]="entry.label" (click)="open(entry.path)">
-                <ion-icon name="arrow-forward" aria-hidden="true" />
+                <ion-icon name="arrow-forward" />
                 <ion-ripple-effect />
               </button>
             </div>

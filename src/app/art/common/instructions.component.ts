@@ -10,7 +10,7 @@ import { IONIC } from '../../core/ui/ionic';
     <ul lang="ta">
       @for (line of lines(); track $index) {
         <li>
-          <ion-icon name="checkmark" aria-hidden="true" />
+          <ion-icon name="checkmark" />
           <span>{{ line }}</span>
         </li>
       }

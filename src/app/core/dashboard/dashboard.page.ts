@@ -26,7 +26,7 @@ const PE_TEACHER_TYPES = [37, 38, 39];
   imports: [UI, AppVersionCommonComponent],
   template: `
     <app-page [heading]="'' + (name() ?? '')">
-      <ion-icon start name="person-circle" aria-hidden="true" />
+      <ion-icon start name="person-circle" />
       <app-tiles [tiles]="tiles" />
       <app-app-version-common />
     </app-page>

@@ -34,7 +34,7 @@ const TONES = [
         }
       </span>
       @if (!closed()) {
-        <ion-icon name="chevron-forward" aria-hidden="true" />
+        <ion-icon name="chevron-forward" />
         <ion-ripple-effect />
       }
     </button>

@@ -40,7 +40,7 @@ function today(min = '', max = '9999'): string {
       (click)="isOpen.set(true)"
     >
       <span [class.app-placeholder]="!value()">{{ text() }}</span>
-      <ion-icon [name]="kind() === 'time' ? 'time' : 'calendar'" aria-hidden="true" />
+      <ion-icon [name]="kind() === 'time' ? 'time' : 'calendar'" />
     </button>
     @if (isOpen()) {
       <ion-modal

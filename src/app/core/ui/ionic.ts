@@ -54,6 +54,7 @@ import { IonThumbnail } from '@ionic/angular/ion-thumbnail';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { IconDirective } from './icon.directive';
 
 /** Ionic's components. The compiler keeps only what a template uses. */
 export const IONIC = [
@@ -113,4 +114,5 @@ export const IONIC = [
   IonTitle,
   IonToggle,
   IonToolbar,
+  IconDirective,
 ] as const;

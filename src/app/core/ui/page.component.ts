@@ -41,7 +41,7 @@ import { Transfers } from './transfers';
           }
           @if (person()) {
             <small class="person">
-              <ion-icon name="person-circle" aria-hidden="true" />
+              <ion-icon name="person-circle" />
               <span>{{ person() }}</span>
             </small>
           }

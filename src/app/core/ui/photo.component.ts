@@ -47,7 +47,7 @@ interface ChosenFile {
           </button>
         } @else {
           <button type="button" class="view name" (click)="view()">
-            <ion-icon name="document-text" aria-hidden="true" />
+            <ion-icon name="document-text" />
             {{ busy() ? shown.name : viewText() || shown.name }}
           </button>
         }
@@ -55,7 +55,7 @@ interface ChosenFile {
           <ion-progress-bar type="indeterminate" aria-label="Uploading" />
         } @else if (!disabled()) {
           <button type="button" class="delete" aria-label="Delete" (click)="change('')">
-            <ion-icon name="trash" aria-hidden="true" />
+            <ion-icon name="trash" />
           </button>
         }
       </div>
@@ -63,14 +63,14 @@ interface ChosenFile {
     @if (unsent(); as file) {
       <div class="again">
         <button type="button" class="app-control" (click)="begin(file)">
-          <ion-icon name="refresh" aria-hidden="true" />
+          <ion-icon name="refresh" />
           <span>
             Try again
             <small>{{ file.name }}</small>
           </span>
         </button>
         <button type="button" class="delete" [attr.aria-label]="'Delete ' + file.name" (click)="letGo()">
-          <ion-icon name="trash" aria-hidden="true" />
+          <ion-icon name="trash" />
         </button>
       </div>
     }
@@ -78,7 +78,7 @@ interface ChosenFile {
       <div class="ways" data-once>
         @if (camera(); as rule) {
           <button type="button" class="app-control" (click)="photograph(rule)">
-            <ion-icon name="camera" aria-hidden="true" />
+            <ion-icon name="camera" />
             {{ cameraText() }}
           </button>
         }
@@ -87,13 +87,13 @@ interface ChosenFile {
         }
         @if (gallery(); as rule) {
           <button type="button" class="app-control" (click)="take(choose(rule), rule)">
-            <ion-icon name="images" aria-hidden="true" />
+            <ion-icon name="images" />
             Gallery
           </button>
         }
         @if (file(); as rule) {
           <button type="button" class="app-control" (click)="take(choose(rule), rule)">
-            <ion-icon name="document-attach" aria-hidden="true" />
+            <ion-icon name="document-attach" />
             {{ fileText() }}
           </button>
         }

@@ -50,7 +50,7 @@ export const isShort = (options: readonly PickerOption[] | undefined) => (option
           >
             <span>{{ nameOf(option) }}</span>
             @if (isChosen(option)) {
-              <ion-icon name="checkmark" aria-hidden="true" />
+              <ion-icon name="checkmark" />
             }
           </button>
         }

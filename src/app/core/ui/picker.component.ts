@@ -21,7 +21,7 @@ import { ValueControl } from './value-control';
       (click)="isOpen.set(true)"
     >
       <span [class.app-placeholder]="!chosen().length">{{ text() }}</span>
-      <ion-icon name="chevron-down" aria-hidden="true" />
+      <ion-icon name="chevron-down" />
     </button>
     @if (isOpen()) {
       <ion-modal

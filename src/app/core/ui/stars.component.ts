@@ -14,7 +14,7 @@ import { IONIC } from './ionic';
         [attr.aria-pressed]="star === filled()"
         (click)="rated.emit(star)"
       >
-        <ion-icon [name]="star <= filled() ? 'star' : 'star-outline'" aria-hidden="true" />
+        <ion-icon [name]="star <= filled() ? 'star' : 'star-outline'" />
       </button>
     }
   `,

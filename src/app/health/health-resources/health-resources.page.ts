@@ -18,7 +18,7 @@ import { resourseList } from './documents';
           <li>
             <button type="button" class="ion-activatable" (click)="downloadFiles(document.file)">
               <span>{{ document.name }}</span>
-              <ion-icon name="cloud-download" aria-hidden="true" />
+              <ion-icon name="cloud-download" />
               <ion-ripple-effect />
             </button>
           </li>

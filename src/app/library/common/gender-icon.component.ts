@@ -11,7 +11,7 @@ import { genderOf } from '../../core/school/boys-first';
     @if (kind(); as kind) {
       <img [src]="'assets/images/health/' + kind + '.svg'" [alt]="kind === 'boy' ? 'Boy' : 'Girl'" />
     } @else {
-      <ion-icon name="person-circle" aria-hidden="true" />
+      <ion-icon name="person-circle" />
     }
   `,
   styles: `

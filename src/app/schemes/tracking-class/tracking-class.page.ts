@@ -40,7 +40,7 @@ const CLASSES: Record<string, { label: string; value: string }[] | undefined> = 
               <button type="button" [class.done]="is(row, 1)" (click)="navigatePage(row.term)">
                 Term {{ row.term }}
                 @if (is(row, 1)) {
-                  <ion-icon name="checkmark" aria-label="recorded" />
+                  <ion-icon name="checkmark" role="img" aria-label="recorded" />
                 }
               </button>
             }

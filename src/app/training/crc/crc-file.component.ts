@@ -11,7 +11,7 @@ import { CrcService } from './crc.service';
     @if (name()) {
       <button type="button" class="app-control" (click)="open()">
         <span>{{ name() }}</span>
-        <ion-icon name="cloud-download" aria-hidden="true" />
+        <ion-icon name="cloud-download" />
       </button>
     }
   `,

@@ -17,7 +17,7 @@ import { ACCEPTED, REJECTED } from './rubric';
         [disabled]="disabled()"
         (click)="picked.emit(verdict.value)"
       >
-        <ion-icon aria-hidden="true" [name]="verdict.icon" />
+        <ion-icon [name]="verdict.icon" />
       </button>
     }
   `,

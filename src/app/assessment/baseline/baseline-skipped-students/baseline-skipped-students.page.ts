@@ -7,7 +7,7 @@ import { UI } from '../../../core/ui/ui';
   imports: [UI],
   template: `
     <app-page heading="ASSESSMENT">
-      <ion-icon start name="menu" aria-hidden="true" />
+      <ion-icon start name="menu" />
       <ion-card>
         <ion-card-content>Select the reasons for not assessing the following students</ion-card-content>
       </ion-card>

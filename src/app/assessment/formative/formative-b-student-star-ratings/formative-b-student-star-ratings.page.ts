@@ -22,7 +22,7 @@ import { UI } from '../../../core/ui/ui';
         <ol>
           @for (star of stars; track star) {
             <li>
-              <ion-icon [name]="star <= 5 ? 'star' : 'star-outline'" aria-hidden="true" />
+              <ion-icon [name]="star <= 5 ? 'star' : 'star-outline'" />
               {{ star }}
             </li>
           }

@@ -24,7 +24,7 @@ import { UI } from '../../../core/ui/ui';
       </ul>
       <ion-footer>
         <ion-button expand="block" (click)="onAssignedVol()">
-          <ion-icon slot="start" name="checkmark" aria-hidden="true" />
+          <ion-icon slot="start" name="checkmark" />
           Assign
         </ion-button>
       </ion-footer>
