@@ -169,19 +169,25 @@ test('a pupil assessed again is sent at once, alone; who has left meanwhile is t
   ]);
   await expect(row).toContainText('Assessed');
 
-  sandbox.answerNext('summative_load_submit', { body: { status: 200, dataStatus: 0, msg: 'The window is closed' } });
-  const release = sandbox.hold('summative_load_submit');
-  await open(page, `/tabs/baseline-edit-student-assess?question_set=class&user_id=${pupil}`);
-  await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
-  await chooseReason(page, 'Long Absent');
-  await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
-  await page.clock.fastForward(20_000);
-  await expect(heading).toBeVisible(); // a refusal finds the answers there
-  await goBack(page);
-  await expect(row).toContainText('Long_Absent');
-  release();
-  await expect(page.getByText(/^\S.*: not saved. The window is closed/)).toBeVisible();
-  await expect(row).toContainText('Assessed');
+  const [[{ assess_id }]] = JSON.parse(sent[0].body.data);
+  for (const [refusal, reason] of [
+    [{ dataStatus: 0, msg: 'The window is closed' }, 'The window is closed'],
+    [{ dataStatus: 1, failures: [{ assess_id, student_id: pupil }] }, 'Please record it again'],
+  ] as const) {
+    sandbox.answerNext('summative_load_submit', { body: { status: 200, ...refusal } });
+    const release = sandbox.hold('summative_load_submit');
+    await open(page, `/tabs/baseline-edit-student-assess?question_set=class&user_id=${pupil}`);
+    await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
+    await chooseReason(page, 'Long Absent');
+    await expect.poll(() => sandbox.requests.at(-1)?.path).toContain('summative_load_submit');
+    await page.clock.fastForward(20_000);
+    await expect(heading).toBeVisible(); // a refusal finds the answers there
+    await goBack(page);
+    await expect(row).toContainText('Long_Absent');
+    release();
+    await expect(page.getByText(new RegExp(`^\\S.*: not saved. ${reason}`))).toBeVisible();
+    await expect(row).toContainText('Assessed');
+  }
 });
 
 test('much that waits arrives over a slow line, in one go', async ({ page, sandbox }) => {

@@ -417,6 +417,21 @@ describe('The queues of results', () => {
     expect(await queue.rows('remainguser')).toMatchObject([{ score: 1 }]);
   });
 
+  it.each(replacing)('send no accepted result again when the one recorded meanwhile is refused: %s', async (key) => {
+    await queue.add(key, [pupil(1, { score: 1 })]);
+    let second: Promise<unknown> | undefined;
+    answer = async () => {
+      answer = () => BY_NAME;
+      const before = await queue.standing(key, pupil(1));
+      await queue.add(key, [pupil(1, { score: 2 })]);
+      second = queue.sendOne(key, before, async () => BY_NAME);
+      return ACCEPTED;
+    };
+    await queue.sendAll(key);
+    await second;
+    expect(await waiting(key)).toEqual([]);
+  });
+
   const keys = ['remainguser', 'remaingusercolastic', 'remaingusersummative'] as const;
   it.each(keys.flatMap((key) => [REFUSED, BY_NAME].map((refusal) => [key, refusal] as const)))(
     'forget what is sent alone and refused, and keep the one before, also when the next is recorded meanwhile: %s, %j',

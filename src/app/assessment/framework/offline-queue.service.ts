@@ -59,6 +59,8 @@ export class OfflineQueueService {
   private takenOut: QueueRow[] = [];
   /** How the pupils stood before results that were sent alone and refused. */
   private readonly undone = new Map<string, Standing>();
+  /** The `queue_id`s of results that the server has: they don't wait again when a later one is refused. */
+  private readonly delivered = new Set<string | undefined>();
 
   /** How many results wait to be sent, in all queues. */
   readonly unsent = this.results.unsent;
@@ -67,6 +69,7 @@ export class OfflineQueueService {
     inject(AuthenticationService).ended.subscribe(() => {
       this.takenOut = [];
       this.undone.clear();
+      this.delivered.clear();
     });
   }
 
@@ -163,7 +166,7 @@ export class OfflineQueueService {
       }
       const refused = sending.state === 'refused' ? rows.at(-1) : sending.refused?.at(-1);
       if (refused) await this.takeBack(key, refused, before);
-      if (rows.length) this.tell([sending]);
+      else if (rows.length) this.tell([sending]);
       return sending;
     });
   }
@@ -172,11 +175,13 @@ export class OfflineQueueService {
     // What the pupil had then may have been refused since.
     const before = known.results.map((row) => this.undone.get(row.queue_id!)).findLast(Boolean) ?? known;
     this.undone.set(refused.queue_id!, before);
+    const leaves = QUEUES[key].leaves;
+    const asItIs = (row: QueueRow) => (!this.delivered.has(row.queue_id) ? [row] : leaves ? [] : [sentRow(row)]);
     let isLatest = false;
     const takeOut = (rows: QueueRow[]) => {
       const own = rows.filter((row) => samePupil(row, refused)).map((row) => row.queue_id);
       isLatest = own.every((id) => [refused, ...known.results].some((row) => row.queue_id === id));
-      const back = isLatest ? before.results.filter((row) => !own.includes(row.queue_id)) : [];
+      const back = isLatest ? before.results.filter((row) => !own.includes(row.queue_id)).flatMap(asItIs) : [];
       return [...back, ...rows.filter((row) => row.queue_id !== refused.queue_id)];
     };
     await this.results.change(key, takeOut, before.results);
@@ -267,6 +272,7 @@ export class OfflineQueueService {
   private async settle(key: QueueKey, batch: QueueRow[], answer?: QvAnswer<Submitted>): Promise<Sending> {
     const { leaves, scoreId, record } = QUEUES[key];
     const refused = refusedRows(batch, answer);
+    for (const row of batch) if (!refused.includes(row)) this.delivered.add(row.queue_id);
     const scores = scoreId ? parsedList(answer?.result) : [];
     if (answer && !leaves && !refused.length && !scores.length) {
       await this.results.markSent(key, batch);

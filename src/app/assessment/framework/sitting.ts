@@ -209,12 +209,13 @@ export class Sitting<P extends ClassPupil, C extends OpenClass<P> = OpenClass<P>
     const { state, answer, refused } = await sending;
     const { queue, offline = 'none' } = this.plan;
     if (state === 'unanswered') this.queue.sayStored(offline);
-    const isTakenOut = alone && (state === 'refused' || !!refused?.length);
-    if (isTakenOut) this.isAnswered = true; // it stands on the page only
-    if (state !== 'refused') return !isTakenOut;
+    const isTakenOut = alone && !!refused?.length;
+    if (state !== 'refused' && !isTakenOut) return true;
     if (!alone && QUEUES[queue].upload) return true;
-    const isLeft = alone && !this.isInView();
-    this.alertService.refused({ message: isLeft ? `${name}: not saved. ${answer?.msg ?? ''}` : answer?.msg });
+    if (alone) this.isAnswered = true; // it stands on the page only
+    const reason = isTakenOut ? 'Please record it again' : answer?.msg; // it speaks of success then
+    const isNamed = isTakenOut || (alone && !this.isInView());
+    this.alertService.refused({ message: isNamed ? `${name}: not saved. ${reason ?? ''}` : reason });
     return false;
   }
 }
