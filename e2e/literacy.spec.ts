@@ -90,6 +90,7 @@ test('a school enrols a learner once, also when the answer got lost', async ({ p
   await fill(page, { Occupation: 'Mills', 'Learner Name (in English)': 'Kannan S' });
   sandbox.answerNext('/LrningDetCUD', { body: { dataStatus: false, message: 'The list is closed' } });
   await save(page).click();
+  await page.getByRole('alertdialog', { name: 'Sent before' }).getByRole('button', { name: 'Yes' }).click();
   await message(page, 'The list is closed');
   await save(page).click();
   await message(page, 'Data Saved Successfully');

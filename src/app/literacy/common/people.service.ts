@@ -24,7 +24,7 @@ export interface People {
 
 /** Whom a form was about when it was sent last. */
 interface Person {
-  /** What `UnansweredService` has them under, from the first time on. */
+  /** What `UnansweredService` has them under. */
   kind: string;
   /** The name, the birthday or age, and the phone number. */
   who: readonly string[];
@@ -68,29 +68,52 @@ export class PeopleService {
 
   private async personOf(people: People, form: RecordForm, record: Row): Promise<Person> {
     const who = whoIn(record, people);
-    const before = this.sent.get(form);
-    // One of the three may have been corrected; else the form is about somebody else by now.
-    const isSame = before && who.filter((text, place) => text === before.who[place]).length >= 2;
-    const person = { who, kind: isSame ? before.kind : await this.kindOf(people, record, who) };
+    const kind = (await this.kindOfCorrected(people, form, record, who)) ?? (await this.kindOf(people, record, who));
+    const person = { who, kind };
     this.sent.set(form, person);
     return person;
+  }
+
+  /**
+   * One of the three may have been corrected since the form was sent; else it is about somebody else by now. What was sent
+   * moves to the corrected name: whoever leaves the form, and enters the person anew, is to find it, too.
+   */
+  private async kindOfCorrected({ key, name }: People, form: RecordForm, record: Row, who: string[]) {
+    const before = this.sent.get(form);
+    const sent = before && (await this.unanswered.sent(before.kind));
+    if (!sent) return undefined;
+    const [hasName, hasBirthday, hasPhone] = who.map((text, place) => text === before.who[place]);
+    if (!(hasName ? hasBirthday || hasPhone : hasBirthday && hasPhone)) return undefined;
+    // A couple may have one age and one phone number.
+    if (!hasName && !(await this.isSamePerson(record[name], 'name'))) return undefined;
+    const kind = kindText(key, who);
+    if ((hasName && hasBirthday) || (await this.unanswered.sent(kind))) return before.kind;
+    await this.unanswered.note(kind, sent);
+    await this.unanswered.settled(before.kind);
+    return kind;
   }
 
   /**
    * The same name and birthday may be two people: where nobody knows the real day, many have the first one that the calendar
    * offers.
    */
-  private async kindOf({ key, name }: People, record: Row, [named, born, phone]: readonly string[]) {
-    const kind = [key, named, born].join('/');
+  private async kindOf({ key, name }: People, record: Row, who: string[]) {
+    const kind = kindText(key, who);
+    const phone = who[2];
     const earlier = await this.unanswered.sent<{ record: { who: string[] } }>(kind);
     if (!earlier || earlier.record.who[2] === phone) return kind;
     const own = `${kind}/${phone}`;
     if (await this.unanswered.sent(own)) return own;
-    const text = `${record[name]} was sent before with another phone number, and no answer came. Is this the same person?`;
-    const isSame = await this.alertService.confirm('Sent before', text, 'Yes', 'No', { backdropDismiss: false });
-    return isSame ? kind : own;
+    return (await this.isSamePerson(record[name], 'phone number')) ? kind : own;
+  }
+
+  private isSamePerson(name: string, other: string): Promise<boolean> {
+    const text = `${name} was sent before with another ${other}, and no answer came. Is this the same person?`;
+    return this.alertService.confirm('Sent before', text, 'Yes', 'No', { backdropDismiss: false });
   }
 }
+
+const kindText = (key: string, [named, born]: readonly string[]) => [key, named, born].join('/');
 
 const whoIn = (row: Row, { name, age, phone }: People): string[] =>
   [name, age, phone].map((field) => dayText(row[field], 'yyyy-MM-dd').trim().toLowerCase());

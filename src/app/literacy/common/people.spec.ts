@@ -63,12 +63,26 @@ it('Two of a family with one name and one phone number stay two, also when an an
   expect(server.slice(1)).toMatchObject([parent, child]);
 });
 
-it('Who is corrected twice in a form, each time after a lost answer, stays one person', async () => {
+it.each([true, false])(
+  'Who is corrected twice, each time after a lost answer, stays one person; in the same form: %s',
+  async (isSame) => {
+    const { server, line, enter } = await centre(vi.fn(async () => true));
+    const form = new RecordForm([]);
+    await enter({ phone: '61' }, form);
+    await enter({ phone: '62' }, form);
+    const corrected = { phone: '62', name: 'Kannan S' };
+    if (!isSame) await enter(corrected, form);
+    line.isAnswered = true;
+    await enter(corrected, isSame ? form : undefined);
+    expect(server.slice(1)).toMatchObject([corrected]);
+  },
+);
+
+it('A couple with one age and one phone number stays two, also when both are entered in one form', async () => {
   const { server, line, enter } = await centre();
   const form = new RecordForm([]);
   await enter({ phone: '61' }, form);
-  await enter({ phone: '62' }, form);
   line.isAnswered = true;
-  await enter({ phone: '62', name: 'Kannan S' }, form);
-  expect(server.slice(1)).toMatchObject([{ phone: '62', name: 'Kannan S' }]);
+  await enter({ phone: '61', name: 'Rani' }, form);
+  expect(server.slice(1).map(({ name }) => name)).toEqual(['Kannan', 'Rani']);
 });
