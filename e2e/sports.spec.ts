@@ -203,9 +203,10 @@ test('an event begins without network, its results may replace older ones, and w
     results.push({ SchlId: '4101', Cls: '7', Sec: 'B', EvtId: '1', IndxId, StuId, EvtStatus: '1', Value: '9.1' });
   }
   await context.setOffline(false);
-  sandbox.answerNext('/SprtsSveScrCUD', 'drop');
+  sandbox.answerNext('/SprtsSveScrCUD', 'lose');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText(`${names[1]} 8.5 (9.1)`)).toBeVisible();
+  for (let n = 0; n < 2; n++) sandbox.answerNext('/SprtsSveScrGetByEvtId', { body: { dataStatus: false } });
   expect(await page.locator('ion-loading').count()).toBe(0); // nothing lies over the question
   await page.getByRole('button', { name: 'The new ones' }).click();
   await message(page, 'Unable to connect');

@@ -124,14 +124,15 @@ export class TestResultsService {
     return this.turns.take(keyOf(sitting).join(), () => this.sendNow(sitting));
   }
 
-  private async sendNow(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
-    const saved = await this.saved(sitting);
-    if (!saved) return undefined;
-    await this.store(this.resultsOfAbsent(sitting, rowsOf(saved)));
-    if (await this.giveWay(sitting, rowsOf(saved))) return this.sendNow(sitting); // more may have come meanwhile
+  private async sendNow(sitting: Sitting, before: SavedBatteryResult[] = []): Promise<ResponseEnvelope | undefined> {
+    const listed = await this.saved(sitting);
+    if (!listed) return undefined;
+    const saved = rowsOf(listed).length ? rowsOf(listed) : before;
+    await this.store(this.resultsOfAbsent(sitting, saved));
+    if (await this.giveWay(sitting, saved)) return this.sendNow(sitting, saved); // more may have come meanwhile
     const pupils = await this.results(sitting);
     if (!pupils) throw new Error('The results could not be read');
-    const records = resultRecords(pupils, rowsOf(saved), sitting, this.session.teacher_id(), today());
+    const records = resultRecords(pupils, saved, sitting, this.session.teacher_id(), today());
     await this.sqliteDB.bulkInsert(
       records.flatMap(({ StuId, Value }) => this.seen.send(recordOf(sitting, StuId), String(Value))),
     );
