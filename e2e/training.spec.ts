@@ -480,7 +480,8 @@ for (const [why, answer] of [
     await change(true);
     if (answer) await expect(page.getByText('Saved Successfully')).toBeVisible();
     else await page.goto(sandbox.url);
-    sandbox.answerNext('/GetTeacNominProID', 'drop');
+    for (const answer of ['drop', { body: { dataStatus: 0 } }] as const)
+      sandbox.answerNext('/GetTeacNominProID', answer);
     await change(false);
   });
 

@@ -153,7 +153,10 @@ export class NominationService {
     return this.turns.take(String(programme), async () => {
       const saves = this.saves.get(String(programme));
       const own = await this.keptOf(programme);
-      const listed = await this.ulorService.getEventProgramList(this.school(), programme);
+      const ask = () => this.ulorService.getEventProgramList(this.school(), programme);
+      let listed = await ask();
+      // A busy server names nobody, either: what was sent may have arrived all the same.
+      if (listed && !rowsOf(listed).length && (await this.unanswered.sent(kindOf(programme)))) listed = await ask();
       if (!listed) return undefined;
       const records = toSend(own, rowsOf(listed)).map((one) =>
         one.Status === UNSENT ? { ...one, isDisabled: true } : one,
