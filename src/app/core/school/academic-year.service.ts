@@ -19,7 +19,7 @@ export class AcademicYearService {
     const answer = await this.ulorService.GetAcYear();
     const year: string | undefined = rowsOf(answer)[0]?.['name'];
     if (year) localStorage.setItem(KEY, year);
-    this.wasTold ||= !!answer?.dataStatus; // a busy server refuses
+    this.wasTold ||= !!year; // a busy server refuses
     return answer && localStorage.getItem(KEY); // another question may have had its answer meanwhile
   }
 }
