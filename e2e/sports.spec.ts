@@ -206,10 +206,14 @@ test('an event begins without network, its results may replace older ones, and w
   sandbox.answerNext('/SprtsSveScrCUD', 'lose');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText(`${names[1]} 8.5 (9.1)`)).toBeVisible();
-  for (let n = 0; n < 2; n++) sandbox.answerNext('/SprtsSveScrGetByEvtId', { body: { dataStatus: false } });
+  const beBusy = () => {
+    for (let n = 0; n < 2; n++) sandbox.answerNext('/SprtsSveScrGetByEvtId', { body: { dataStatus: false } });
+  };
+  beBusy();
   expect(await page.locator('ion-loading').count()).toBe(0); // nothing lies over the question
   await page.getByRole('button', { name: 'The new ones' }).click();
   await message(page, 'Unable to connect');
+  beBusy();
   await page.getByRole('button', { name: 'Save' }).click(); // asks no second time
   await message(page, SAVED);
   await expect(absent).toContainText('9.1');

@@ -38,6 +38,12 @@ const takenOver = (sitting: Sitting, { StudId, Value, IndxId }: SavedBatteryResu
   [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId)],
 ];
 
+/** The server may be too busy to list it the next time. */
+const idKept = (sitting: Sitting, { StudId, IndxId }: SavedBatteryResult): Statement => [
+  `UPDATE petstudentstatus SET indexid = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
+  [IndxId, ...keyOf(sitting), String(StudId)],
+];
+
 /**
  * The results of the battery test: on the device as they are entered, then with the server. Saves and syncs of one event
  * take turns, also when the page was left meanwhile: else the second would not know yet what the first has sent.
@@ -124,12 +130,12 @@ export class TestResultsService {
     return this.turns.take(keyOf(sitting).join(), () => this.sendNow(sitting));
   }
 
-  private async sendNow(sitting: Sitting, before: SavedBatteryResult[] = []): Promise<ResponseEnvelope | undefined> {
+  private async sendNow(sitting: Sitting): Promise<ResponseEnvelope | undefined> {
     const listed = await this.saved(sitting);
     if (!listed) return undefined;
-    const saved = rowsOf(listed).length ? rowsOf(listed) : before;
-    await this.store(this.resultsOfAbsent(sitting, saved));
-    if (await this.giveWay(sitting, saved)) return this.sendNow(sitting, saved); // more may have come meanwhile
+    const saved = rowsOf(listed);
+    await this.store([...saved.map((row) => idKept(sitting, row)), ...this.resultsOfAbsent(sitting, saved)]);
+    if (await this.giveWay(sitting, saved)) return this.sendNow(sitting); // more may have come meanwhile
     const pupils = await this.results(sitting);
     if (!pupils) throw new Error('The results could not be read');
     const records = resultRecords(pupils, saved, sitting, this.session.teacher_id(), today());
