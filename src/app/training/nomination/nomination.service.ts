@@ -155,8 +155,7 @@ export class NominationService {
       const own = await this.keptOf(programme);
       const ask = () => this.ulorService.getEventProgramList(this.school(), programme);
       let listed = await ask();
-      // A busy server names nobody, either: what was sent may have arrived all the same.
-      if (listed && !rowsOf(listed).length && (await this.unanswered.sent(kindOf(programme)))) listed = await ask();
+      if (listed && !rowsOf(listed).length) listed = await ask(); // a busy server names nobody, either
       if (!listed) return undefined;
       const records = toSend(own, rowsOf(listed)).map((one) =>
         one.Status === UNSENT ? { ...one, isDisabled: true } : one,
