@@ -18,8 +18,10 @@ export class AcademicYearService {
     if (this.wasTold && stored) return stored;
     const answer = await this.ulorService.GetAcYear();
     const year: string | undefined = rowsOf(answer)[0]?.['name'];
-    if (year) localStorage.setItem(KEY, year);
-    this.wasTold ||= !!year; // a busy server refuses
+    if (year) {
+      localStorage.setItem(KEY, year);
+      this.wasTold = true;
+    }
     return answer && localStorage.getItem(KEY); // another question may have had its answer meanwhile
   }
 }

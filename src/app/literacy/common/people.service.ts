@@ -82,12 +82,11 @@ export class PeopleService {
     const before = this.sent.get(form);
     const sent = before && (await this.unanswered.sent(before.kind));
     if (!sent) return undefined;
-    const [hasName, hasBirthday, hasPhone] = who.map((text, place) => text === before.who[place]);
-    if (!(hasName ? hasBirthday || hasPhone : hasBirthday && hasPhone)) return undefined;
+    if (who.filter((text, place) => text === before.who[place]).length < 2) return undefined;
     // A couple may have one age and one phone number.
-    if (!hasName && !(await this.isSamePerson(record[name], 'name'))) return undefined;
+    if (who[0] !== before.who[0] && !(await this.isSamePerson(record[name], 'name'))) return undefined;
     const kind = kindText(key, who);
-    if ((hasName && hasBirthday) || (await this.unanswered.sent(kind))) return before.kind;
+    if (await this.unanswered.sent(kind)) return before.kind;
     await this.unanswered.note(kind, sent);
     await this.unanswered.settled(before.kind);
     return kind;
@@ -100,10 +99,10 @@ export class PeopleService {
   private async kindOf({ key, name }: People, record: Row, who: string[]) {
     const kind = kindText(key, who);
     const phone = who[2];
-    const earlier = await this.unanswered.sent<{ record: { who: string[] } }>(kind);
-    if (!earlier || earlier.record.who[2] === phone) return kind;
     const own = `${kind}/${phone}`;
     if (await this.unanswered.sent(own)) return own;
+    const earlier = await this.unanswered.sent<{ record: { who: string[] } }>(kind);
+    if (!earlier || earlier.record.who[2] === phone) return kind;
     return (await this.isSamePerson(record[name], 'phone number')) ? kind : own;
   }
 

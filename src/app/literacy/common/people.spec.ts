@@ -47,7 +47,7 @@ describe('Somebody whose answer got lost, entered anew with another phone number
     Object.assign(line, { isAnswered: isSame, isBusy: false });
     await enter({ phone: '62' });
     line.isAnswered = true;
-    if (!isSame) for (const phone of ['62', '61']) await enter({ phone });
+    if (!isSame) for (const phone of phones) await enter({ phone });
     expect(server.slice(1).map(({ phone }) => phone)).toEqual(phones);
     expect(confirm).toHaveBeenCalledTimes(1);
   });
