@@ -148,14 +148,12 @@ export class OfflineQueueService {
     post: (row: ResultRow) => Promise<QvAnswer<Submitted> | undefined>,
   ): Promise<Sending> {
     if (!this.network.isOnline()) return { state: 'offline' };
+    const isOwn = (row: QueueRow) => samePupil(row, before.pupil);
     return this.turns.take(key, async () => {
       // It may have gone out with a batch meanwhile, and have been refused there.
-      const takenOut = this.takenOut.filter((own) => samePupil(own, before.pupil));
-      const waiting = takenOut.length ? [] : await this.results.waiting(key);
-      const rows = await this.withStoredIds(
-        key,
-        waiting.filter((row) => samePupil(row, before.pupil)),
-      );
+      const takenOut = this.takenOut.filter(isOwn);
+      const waiting = takenOut.length ? [] : (await this.results.waiting(key)).filter(isOwn);
+      const rows = await this.withStoredIds(key, waiting);
       if (!rows) return { state: 'unanswered' };
       let sending: Sending = { state: 'sent', refused: takenOut };
       for (const row of await this.results.withAnswers(key, rows)) {
