@@ -42,14 +42,14 @@ export async function pupilOnPage(page: Page): Promise<number> {
 
 /** Gives every question that is shown its first answer. */
 export async function answerLevel(page: Page) {
-  await expect(onPage(page, 'app-questions')).toHaveCount(1);
-  for (const group of await onPage(page, 'app-questions').getByRole('radiogroup').all())
+  await expect(onPage(page, 'app-test-questions')).toHaveCount(1);
+  for (const group of await onPage(page, 'app-test-questions').getByRole('radiogroup').all())
     await group.getByRole('radio').first().click();
 }
 
 /** Done when the page shows something else, or says why it doesn't. Two pupils may be asked the very same. */
 export async function submitLevel(page: Page, refusal?: Locator) {
-  const shown = async () => page.url() + (await onPage(page, 'app-questions').allInnerTexts()).join();
+  const shown = async () => page.url() + (await onPage(page, 'app-test-questions').allInnerTexts()).join();
   const before = await shown();
   await page.getByRole('button', { name: 'SUBMIT ANSWER' }).click();
   const wentOn = async () => (await refusal?.isVisible()) || (await shown()) !== before;

@@ -64,7 +64,7 @@ test('pupils assessed with and without network all reach the department once', a
   pupils.push(await assess(page));
   await expect(page.getByText('Offline, Data stored in local!!')).toBeVisible();
   expect(arrived(pupils)).toEqual([0, 0, 0]);
-  const pictures = page.locator('.ion-page:not(.ion-page-hidden) app-questions img');
+  const pictures = page.locator('.ion-page:not(.ion-page-hidden) app-test-questions img');
   const shown = () => pictures.evaluateAll((all: HTMLImageElement[]) => all.map((picture) => picture.naturalWidth > 0));
   await expect.poll(shown).toEqual([true, true, true]);
   await page.context().setOffline(false);

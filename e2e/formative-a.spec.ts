@@ -202,7 +202,7 @@ test('a class whose saved scores can not be read says so, and takes them when th
   await openClass(page, 'Class 2 - English');
   const known = async () => (await listed(page)).filter((line) => !line.endsWith('Not Recorded')).length;
   expect(await known()).toBe(0);
-  await expect(page.getByText('What is recorded already could not be read')).toBeVisible();
+  await expect(page.getByText('The results so far could not be loaded')).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(known).toBeGreaterThan(5);
   await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);

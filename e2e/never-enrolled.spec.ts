@@ -106,7 +106,7 @@ test('a child is recorded after a day check that found one, and opens again as i
   await page.clock.install();
   await tap(page, 'Submit');
   await pass(page);
-  await expect(page.getByText('has another child by now')).toBeVisible();
+  await expect(page.getByText('Another phone has entered a child')).toBeVisible();
   await checkTheDay(page, 'Yes');
   await tap(page, 'Add');
   await expect(page.getByRole('textbox', { name: '1. Student name' })).toHaveValue('Malar');

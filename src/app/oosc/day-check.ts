@@ -5,7 +5,7 @@ import { UnansweredService } from '../core/http/unanswered.service';
 import { today } from '../core/ui/day';
 
 /** Another phone with the same login was quicker. */
-export const TAKEN = 'This Survey Check has another child by now. Please do it again.';
+export const TAKEN = 'Another phone has entered a child for this Survey Check. Please do the check again.';
 
 interface DayChecks<T> {
   /** The name by which one without an answer is remembered. */

@@ -13,9 +13,9 @@ import { KeyValueStoreService } from '../../core/storage/key-value-store.service
 import { AssessmentWindow } from './answers';
 import {
   ClassEntry,
+  KeptSchool,
   mediaInOrder,
   MediumEntry,
-  PupilList,
   savedClasses,
   SchoolPupil,
   SubjectEntry,
@@ -87,18 +87,18 @@ export abstract class AssessmentSettings {
   }
 
   /** The pupils of classes 1 to 5, fetched once and kept. */
-  readonly pupilList = oneAtATime(async (): Promise<PupilList | undefined> => {
-    const kept = await this.store.getData<PupilList>('allStdList');
+  readonly pupilList = oneAtATime(async (): Promise<KeptSchool | undefined> => {
+    const kept = await this.store.getData<KeptSchool>('allStdList');
     if (kept) return kept;
     const name = `${this.environment.dataCdnUrl}korva_attd_${this.session.school()}`;
     const [pupils, school] = await Promise.all([1, 2].map((n) => this.data.getRecord<Row>(`${name}_${n}.json`)));
     if (!pupils || !school) return undefined;
-    const list: PupilList = {
+    const list: KeptSchool = {
       allStdList: (rowsWithin(pupils['studentlist']) as SchoolPupil[]).filter(
         (pupil) => Number(pupil.class_studying_id) < 6,
       ),
-      classList: rowsWithin(school['classlist']) as PupilList['classList'],
-      students_count_list: rowsWithin(school['students_count_list']) as PupilList['students_count_list'],
+      classList: rowsWithin(school['classlist']) as KeptSchool['classList'],
+      students_count_list: rowsWithin(school['students_count_list']) as KeptSchool['students_count_list'],
     };
     if (list.allStdList.length) await this.store.set('allStdList', list);
     return list;

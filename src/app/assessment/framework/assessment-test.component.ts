@@ -2,14 +2,14 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { Code } from '../../core/http/envelope';
 import { PupilDialogs, SkipReason } from './pupil-dialogs.service';
 import { currentLevel, Level, questionsOf, submitLevel } from './questions';
-import { QuestionsComponent } from './questions.component';
 import { RecordingComponent } from './recording.component';
 import { Sitting } from './sitting';
+import { TestQuestionsComponent } from './test-questions.component';
 
 /** The test of one pupil: level by level until it is finished, or skipped with a reason. */
 @Component({
   selector: 'app-assessment-test',
-  imports: [QuestionsComponent, RecordingComponent],
+  imports: [RecordingComponent, TestQuestionsComponent],
   template: `
     <app-recording
       [heading]="heading()"
@@ -22,7 +22,7 @@ import { Sitting } from './sitting';
       [submit]="submitAnswers"
       [skip]="skip()"
     >
-      <app-questions [questions]="questions()" />
+      <app-test-questions [questions]="questions()" />
       @if (!questions().length) {
         <p class="app-empty">No questions to display</p>
       }

@@ -47,7 +47,7 @@ export interface SchoolPupil {
 }
 
 /** The pupils of classes 1 to 5 and the sections of the school, kept for offline work. */
-export interface PupilList {
+export interface KeptSchool {
   allStdList: SchoolPupil[];
   classList: { class_id: Code; section: string; school_medium_id: Code }[];
   students_count_list: ClassroomSettings['students_count_list'];
@@ -60,7 +60,7 @@ const parts = (text: Code) =>
     .filter(Boolean);
 
 /** The subjects and classes that the first academic year of the master applies, in its order. */
-export function subjectsAndClasses(master: CommonMaster, counts: PupilList['students_count_list']) {
+export function subjectsAndClasses(master: CommonMaster, counts: KeptSchool['students_count_list']) {
   const year = master.academic_year_details?.[0];
   const subjects = year
     ? parts(year.subjects_apply).map((id) => master.subject.find((subject) => sameCode(subject.id, id)))
@@ -85,7 +85,7 @@ export function mediaInOrder(media: CommonMaster['medium_instruction']): MediumE
     .map((row) => ({ ...row, isSelected: false }));
 }
 
-function classEntry(row: PupilList['students_count_list'][number], index: number): ClassEntry {
+function classEntry(row: KeptSchool['students_count_list'][number], index: number): ClassEntry {
   const number = String(row.class_id).replace(/\D/g, '');
   const names = parts(row.section).sort();
   return {

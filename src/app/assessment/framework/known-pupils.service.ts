@@ -4,7 +4,7 @@ import { patiently } from '../../core/feedback/patiently';
 import { sameCode } from '../../core/http/envelope';
 import { AssessmentWindow, KnownResult } from './answers';
 import { ApiService } from './api.service';
-import { PupilList, SchoolPupil } from './classroom-lists';
+import { KeptSchool, SchoolPupil } from './classroom-lists';
 import { OfflineQueueService, QueueRow } from './offline-queue.service';
 import { ClassPupil, OpenClass, OpenClassService } from './open-class.service';
 import { ClassKey, queuesOf } from './queue-rules';
@@ -50,8 +50,8 @@ export class KnownPupilsService {
   private readonly alertService = inject(AlertService);
 
   /**
-   * False when there are no pupils, which is said, or when nobody waits for them any more. Without an answer of the server the class opens all the same: its list
-   * says so, and follows once the answer is there.
+   * False when there are no pupils, which is said, or when nobody waits for them any more. Without an answer of the server
+   * the class opens all the same: its list says so, and follows once the answer is there.
    */
   async open(plan: ClassPlan): Promise<boolean> {
     const pupils = await this.pupils();
@@ -112,7 +112,7 @@ const oncePerPupil = (rows: readonly SchoolPupil[]) => {
 };
 
 /** With the language in which the pupil is asked. */
-const asAssessed = (row: SchoolPupil, { classList }: PupilList): ListedPupil => ({
+const asAssessed = (row: SchoolPupil, { classList }: KeptSchool): ListedPupil => ({
   ...row,
   assess_id: undefined,
   gender: genderCode(row.gender),

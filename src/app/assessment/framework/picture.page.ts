@@ -3,7 +3,7 @@ import { UI } from '../../core/ui/ui';
 
 /** A question's picture, as large as the screen allows. */
 @Component({
-  selector: 'app-picture',
+  selector: 'app-question-picture',
   imports: [UI],
   template: `
     <app-dialog heading="">

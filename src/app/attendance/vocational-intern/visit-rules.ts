@@ -1,16 +1,8 @@
 import type { InternshipMark, InternshipPupil, InternshipRecord, InternshipSave } from '../../core/api/attendance';
 import { sameCode } from '../../core/http/envelope';
+import { counted } from '../../core/questions/question';
 
-export const VISIT_STATUSES = [
-  { value: '1', label: 'Ongoing' },
-  { value: '2', label: 'Weekend' },
-  { value: '3', label: 'Cancelled' },
-];
-
-export const YES_NO = [
-  { value: '1', label: 'Yes' },
-  { value: '2', label: 'No' },
-];
+export const VISIT_STATUSES = counted('Ongoing', 'Weekend', 'Cancelled');
 
 /** What is filled in of a visit, and about which one. */
 export type VisitRecord = Omit<InternshipSave, 'stuAttendance'>;

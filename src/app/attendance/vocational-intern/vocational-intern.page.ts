@@ -8,6 +8,7 @@ import { OVERTAKEN } from '../../core/feedback/overtaken';
 import { EditedRecord } from '../../core/http/edited-record';
 import { ResponseEnvelope, rowsOf, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { YES_NO } from '../../core/questions/question';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { today } from '../../core/ui/day';
 import { onOpened } from '../../core/ui/on-opened';
@@ -30,7 +31,6 @@ import {
   savedPupil,
   VISIT_STATUSES,
   VisitRecord,
-  YES_NO,
 } from './visit-rules';
 
 const PHOTO: FileRule = {

@@ -389,7 +389,11 @@ export class UlorService {
   /** The copies that nobody holds. */
   GetBooksFromShelfDel = (SchlId: Code, TchrId: Code, Cls: Code, Sec: Code, ShfId: Code) =>
     this.fresh<Pick<ShelfBook, 'BookId' | 'BookName' | 'BookCopies'>[]>('/LibrGetBooksFromShelfDel', {
-      ...{ SchlId, TchrId, Cls, Sec, ShfId },
+      SchlId,
+      TchrId,
+      Cls,
+      Sec,
+      ShfId,
     });
   BooksFrmShelfCntAndDet = (SchlId: Code, Page: Code) =>
     this.fresh<LibraryBooks>('/LibrBooksFrmShelfCntAndDet', { SchlId, Page });

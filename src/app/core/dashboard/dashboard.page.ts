@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AssessmentFilesService } from '../api/assessment-files.service';
 import { UlorService } from '../api/ulor.service';
 import { NetworkService } from '../device/network.service';
-import { openOverlays } from '../feedback/close-overlays';
+import { shownOverlays } from '../feedback/overlays';
 import { patiently } from '../feedback/patiently';
 import { Code, Row, sameCode } from '../http/envelope';
 import { AcademicYearService } from '../school/academic-year.service';
@@ -87,7 +87,7 @@ export default class DashboardPage {
 
   /** On a slow network the user may have gone on to another page, or be asked something, before an answer arrives. */
   private isSeen(): boolean {
-    return isInView(this.element) && !openOverlays().length;
+    return isInView(this.element) && !shownOverlays().length;
   }
 
   private async keepAcademicYear() {

@@ -3,9 +3,9 @@ import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import { Platform } from '@ionic/angular/platform';
 import { AlertService } from '../feedback/alert.service';
-import { openOverlays } from '../feedback/close-overlays';
 import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
+import { shownOverlays } from '../feedback/overlays';
 import { AuthenticationService } from '../session/authentication.service';
 
 /**
@@ -31,7 +31,7 @@ export class BackButtonRule {
 
   private async press() {
     const address = this.router.url;
-    const dialog = openOverlays().at(-1);
+    const dialog = shownOverlays().at(-1);
     if (dialog?.backdropDismiss) {
       await dialog.dismiss(undefined, 'backdrop'); // Ionic leaves it open while a toast lies over it
     } else if (address.startsWith('/login')) {

@@ -4,7 +4,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { openAppSettings } from '../device/app-settings';
 import { ResponseEnvelope } from '../http/envelope';
 import { currentSession, ofSession } from '../session/of-session';
-import { openOverlays } from './close-overlays';
+import { shownOverlays } from './overlays';
 import { OVERTAKEN } from './overtaken';
 
 export const UNREACHED = 'Unable to connect to the server.  Please try after some time.';
@@ -172,11 +172,11 @@ type ToastOptions = NonNullable<Parameters<ToastController['create']>[0]>;
 
 const toasts = () => [...document.querySelectorAll('ion-toast')];
 
-const openDialog = () => openOverlays().findLast(({ tagName }) => tagName !== 'ION-LOADING');
+const topDialog = () => shownOverlays().findLast(({ tagName }) => tagName !== 'ION-LOADING');
 
 /** A dialog that doesn't fill the screen has its buttons in the middle or below. */
 function freeSide(): 'top' | 'bottom' {
-  const dialog = openDialog();
+  const dialog = topDialog();
   return dialog && !dialog.querySelector('ion-header') ? 'top' : 'bottom';
 }
 

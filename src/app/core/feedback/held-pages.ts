@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { isInView } from '../ui/in-view';
 import { AlertService } from './alert.service';
-import { openOverlays } from './close-overlays';
+import { shownOverlays } from './overlays';
 import { patiently } from './patiently';
 
 /** Nobody waits longer for an answer than this. */
@@ -31,9 +31,9 @@ export class HeldPages {
   private readonly router = inject(Router);
   /** By the frame of the page or dialog. */
   private readonly saves = new WeakMap<Element, Save>();
-  /** Grows with whatever a list that was read before may lack: a save that begins, and one that ends late. */
+  /** Counts the saves that have begun, and those that ended after their page was left: a list read before may lack them. */
   changes = 0;
-  /** What stood only on a page may be saved by now. */
+  /** Tells that a save or another action has ended. */
   readonly ended = new Subject<void>();
   private latestTap?: object;
   /** Counts the saves that ended after their page was left. */
@@ -69,7 +69,7 @@ export class HeldPages {
         if (document.activeElement === document.body) focusIn(button);
       };
       focus();
-      void openOverlays().at(-1)?.onDidDismiss().then(focus); // of what the save has opened
+      void shownOverlays().at(-1)?.onDidDismiss().then(focus); // of what the save has opened
     }
   }
 
@@ -98,10 +98,10 @@ export class HeldPages {
     const save = frame && this.saves.get(frame);
     if (!save) return true;
     const tap = (this.latestTap = {});
-    const [address, dialog] = [this.router.url, openOverlays().at(-1)];
+    const [address, dialog] = [this.router.url, shownOverlays().at(-1)];
     const isHere = () => this.router.url === address && !this.router.currentNavigation();
     const isOver = await patiently(save.ended, false, save.began + PATIENCE - performance.now());
-    if (tap !== this.latestTap || openOverlays().at(-1) !== dialog || !isHere()) return false;
+    if (tap !== this.latestTap || shownOverlays().at(-1) !== dialog || !isHere()) return false;
     if (isOver) return true;
     const question = ['Leave this page?', 'It is still being sent.', 'Yes', 'Cancel'] as const;
     save.isLeft = (await this.alertService.confirm(...question, { until: save.ended })) && isHere();

@@ -7,7 +7,7 @@ import { SavedRecord } from './saved-record';
 import { FIRST_COUNTS } from './unanswered.service';
 
 /** Said where an accepted answer doesn't name what is to be changed: it may be gone, or the server is in trouble. */
-export const NOT_FOUND = "The server can't find this right now. Try again, or open the page anew";
+export const NOT_FOUND = "The server can't find this right now. Try again, or open the page again";
 
 /** How the rows of a list are edited, one by one. */
 export interface RowRules<Row> {
@@ -173,7 +173,10 @@ abstract class Edited<Choice, Answer extends ResponseEnvelope<unknown>, Row> ext
 
 /** A list whose rows are edited one by one: what the user hasn't touched stays as the server has it by now. */
 export class EditedList<Choice, Answer extends ResponseEnvelope<unknown>, Row> extends Edited<Choice, Answer, Row> {
-  /** `post` gets the rows as they are to be sent, and tells whether the server accepted. */
+  /**
+   * `post` gets the rows as they are to be sent, and tells whether the server accepted. A page that stays open calls this
+   * within `save`, which reads the list anew.
+   */
   replace(own: readonly Row[], post: (rows: Row[], stored: Answer) => Promise<boolean>): Promise<boolean> {
     return this.send(own, post);
   }
@@ -201,7 +204,7 @@ export class EditedRecord<Choice, Answer extends ResponseEnvelope<unknown>> exte
 
   /**
    * `post` gets what the server has by now, for its ids, and tells whether the server accepted. It isn't asked where the same
-   * is there for good.
+   * is there for good. A page that stays open calls this within `save`, which reads the record anew.
    */
   replace(entered: unknown, post: (stored: Answer) => Promise<boolean>): Promise<boolean> {
     return this.send([{ value: entered }], async ([{ isFinal }], stored) =>

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, Injectable, signal } from '@angular/core';
+import { Component, computed, inject, Injectable, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 
 @Injectable({ providedIn: 'root' })
@@ -18,7 +18,6 @@ export class PendingRequests {
 /** A spinner over the page while a request is under way. A quick answer never shows it, and it takes no taps. */
 @Component({
   selector: 'app-pending',
-  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IonSpinner],
   template: `
     @if (pending.any()) {

@@ -50,7 +50,7 @@ export class SavedRecord<Choice = void, Answer = ResponseEnvelope> {
     return this.latest && this.ask(this.latest.choice);
   }
 
-  /** Somebody else has decided meanwhile: what `stored()` has told takes the place of what was entered. */
+  /** Shows what `stored()` gave, in the place of what was entered: another phone was faster. */
   show(stored: Answer) {
     if (this.latest) this.take(stored, this.latest.choice);
   }

@@ -98,10 +98,11 @@ export interface Question {
   rules?: readonly Rule[];
 }
 
-export const YES_NO: Options = [
-  { label: 'Yes', value: '1' },
-  { label: 'No', value: '2' },
-];
+/** A list whose codes count from 1. */
+export const counted = (...labels: string[]): PickerOption[] =>
+  labels.map((label, i) => ({ label, value: String(i + 1) }));
+
+export const YES_NO = counted('Yes', 'No');
 
 /** The first day of this month, so many years ago. */
 export function yearsAgo(years: number): string {

@@ -1,6 +1,9 @@
 /*
  * The tables of the local database. Writers insert without naming columns, one value for each in the order given here,
  * so names, order and declared types are a contract; the types decide how values are stored and compared.
+ *
+ * An update of the app finds the tables of the version before, and makes only those that are missing. A new column needs an
+ * `ALTER TABLE` in `initDatabase` as well: without it every insert into that table fails there.
  */
 const KEY = 'INTEGER PRIMARY KEY AUTOINCREMENT';
 

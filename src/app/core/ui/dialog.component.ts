@@ -1,9 +1,9 @@
 import { booleanAttribute, Component, effect, ElementRef, inject, input, OnDestroy, viewChild } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { AlertService } from '../feedback/alert.service';
-import { openOverlays } from '../feedback/close-overlays';
 import { HeldPages } from '../feedback/held-pages';
 import { NavigateService } from '../feedback/navigate.service';
+import { shownOverlays } from '../feedback/overlays';
 import { IONIC } from './ionic';
 import { keepFocus } from './keep-focus';
 
@@ -58,12 +58,12 @@ export class DialogComponent implements OnDestroy {
   readonly back = input(false, { transform: booleanAttribute });
   /** Only its own buttons close it. */
   readonly held = input(false, { transform: booleanAttribute });
-  /** Whether something stands only in this dialog. */
+  /** Whether the dialog has anything that isn't saved. */
   readonly unsaved = input<() => boolean>(() => false);
 
   // Ionic leaves the back button to the page when a tap outside doesn't close the dialog.
   private readonly backButton = inject(Platform).backButton.subscribeWithPriority(101, (next) => {
-    const top = openOverlays().at(-1);
+    const top = shownOverlays().at(-1);
     if (top && !top.contains(this.element))
       next(); // what lies over the dialog comes first
     else if (!this.held()) void this.leave();

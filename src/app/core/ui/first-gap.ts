@@ -1,11 +1,11 @@
 import type { AbstractControl } from '@angular/forms';
 import type { AlertService } from '../feedback/alert.service';
-import { openOverlays } from '../feedback/close-overlays';
+import { shownOverlays } from '../feedback/overlays';
 
 const CAN_FOCUS = 'ion-input, ion-textarea, button, input, textarea, select, ion-radio, ion-checkbox, [tabindex]';
 
 const pageInView = (): Element =>
-  openOverlays().at(-1) ??
+  shownOverlays().at(-1) ??
   [...document.querySelectorAll('.ion-page')].findLast((page) => page.checkVisibility()) ??
   document.body;
 

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { openOverlays } from '../feedback/close-overlays';
+import { shownOverlays } from '../feedback/overlays';
 import { inView } from './in-view';
 
 /** Above a page's own rule, below the menu's and that of open dialogs. */
@@ -10,7 +10,7 @@ const HELD = 25;
 export function noBackButton() {
   const isInView = inView();
   const backButton = inject(Platform).backButton.subscribeWithPriority(HELD, (next) => {
-    if (openOverlays().length || !isInView()) next();
+    if (shownOverlays().length || !isInView()) next();
   });
   inject(DestroyRef).onDestroy(() => backButton.unsubscribe());
 }

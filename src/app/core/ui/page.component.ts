@@ -2,8 +2,8 @@ import { booleanAttribute, Component, ElementRef, inject, input, OnDestroy, view
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { openOverlays } from '../feedback/close-overlays';
 import { HeldPages } from '../feedback/held-pages';
+import { shownOverlays } from '../feedback/overlays';
 import { UnsavedWork } from '../feedback/unsaved-work';
 import { Code } from '../http/envelope';
 import { NavigateService } from '../feedback/navigate.service';
@@ -113,7 +113,7 @@ export class PageComponent implements OnDestroy {
   /** The back arrow always leads here. */
   readonly backTo = input<string>();
 
-  /** Whether something stands only on this page. A function: a page that lies under another one isn't drawn anew. */
+  /** Whether the page has anything that isn't saved. A function: under another page its bindings aren't updated. */
   readonly unsaved = input<() => boolean>(() => false);
 
   /** While this is set, the back arrow and the device's back button run it and stay on the page. */
@@ -137,7 +137,7 @@ export class PageComponent implements OnDestroy {
     const before = this.backTo() ?? this.back();
     const isAsked = this.backStep() || before || this.isUnsaved();
     // A dialog that only its own buttons close stays, and so does the page.
-    if (!isAsked || openOverlays().length || !isInView(this.element)) next();
+    if (!isAsked || shownOverlays().length || !isInView(this.element)) next();
     else void this.leave(() => this.navigate.back(before));
   });
 

@@ -5,8 +5,9 @@ const SOON = 200;
 const NEW = 250;
 
 /**
- * What brings the next thing into its own place. It takes the next tap only after a while (ms). `data-once="140"` sets
- * another one: shorter for marks, which people enter quickly, or longer for what must not be pressed when it comes.
+ * Buttons such as "Next": the next thing has its own in the same place, which a second tap would press. So they take another
+ * tap only after a while (ms). `data-once="140"` sets another one: shorter for marks, which people enter quickly, or longer for
+ * what must not be pressed when it comes.
  */
 const ONCE = 'app-action, [data-once]';
 const AGAIN = 500;

@@ -6,8 +6,8 @@ import { page } from 'vitest/browser';
 import settings from '../../../assets/settings.json';
 import { testEnvironment } from '../../../testing/environment';
 import { UlorService } from '../api/ulor.service';
-import { closeOverlays, openOverlays } from '../feedback/close-overlays';
 import { NavigateService } from '../feedback/navigate.service';
+import { closeOverlays, shownOverlays } from '../feedback/overlays';
 import { UserSessionService } from '../session/user-session.service';
 import '../ui/icons';
 import ViewPdfPage from './view-pdf.page';
@@ -37,7 +37,7 @@ describe('Shared dialogs', () => {
   });
   afterEach(async () => {
     closeOverlays();
-    await expect.poll(() => openOverlays().length).toBe(0);
+    await expect.poll(() => shownOverlays().length).toBe(0);
   });
 
   it('draw a PDF within the width of the view, and zoom by tenths', async () => {
@@ -73,7 +73,7 @@ describe('Shared dialogs', () => {
     const document = { Grade: 4, Unit: 1, Period: 2, PdfNme: 'a.pdf' };
     const records = { IndexId: 7, SchlId: 5, TchId: 11, Reactions: 1, Comments: 'Clear', ...document };
     expect(save).toHaveBeenCalledExactlyOnceWith({ records });
-    await expect.poll(() => openOverlays().length).toBe(0);
+    await expect.poll(() => shownOverlays().length).toBe(0);
   });
 
   it('show nothing where the PDF or picture is missing', async () => {
@@ -82,7 +82,7 @@ describe('Shared dialogs', () => {
       await expect.poll(() => document.querySelector('ion-modal ion-spinner')).toBeNull();
       expect(document.querySelector('app-pdf-page, ion-modal img')).toBeNull();
       await page.getByRole('button', { name: 'Close' }).click();
-      await expect.poll(() => openOverlays().length).toBe(0);
+      await expect.poll(() => shownOverlays().length).toBe(0);
     }
   });
 

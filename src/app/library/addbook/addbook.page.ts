@@ -210,7 +210,11 @@ export default class AddbookPage {
       SchlId: this.session.school(),
       CrtnUsr: this.session.ulor_username(),
       NumBks: this.register.total,
-      ...{ BkNam, Bkcps, BkGenre, ReMarks, BkGrd },
+      BkNam,
+      Bkcps,
+      BkGenre,
+      ReMarks,
+      BkGrd,
     };
     return this.ulorService.savelibraryDetails({ records: [record] });
   }

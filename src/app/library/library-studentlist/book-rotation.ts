@@ -46,8 +46,16 @@ export function firstRows(
     if (place >= 0) copies.splice(place, 1);
   }
   return boysThenGirls(pupils).map(({ id, gender, name }) => ({
-    ...{ IndxId: '', TchId, StuId: id, BookId: chosen.get(String(id)) ?? copies.shift() ?? '', BkId: '' },
-    ...{ gender, name: String(name ?? ''), booklist: bucket, readonly: 2, checkbox: '' },
+    IndxId: '',
+    TchId,
+    StuId: id,
+    BookId: chosen.get(String(id)) ?? copies.shift() ?? '',
+    BkId: '',
+    gender,
+    name: String(name ?? ''),
+    booklist: bucket,
+    readonly: 2,
+    checkbox: '',
   }));
 }
 

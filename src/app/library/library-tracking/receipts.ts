@@ -19,14 +19,19 @@ export interface Receipt {
 }
 
 export const savedReceipt = ({ IndxId, BookId, BookTittle, SchoolId, ...row }: BookReceipt): Receipt => ({
-  ...{ IndxId, BookId, BookTittle, SchoolId },
+  IndxId,
+  BookId,
+  BookTittle,
+  SchoolId,
   Stocks: Number(row.StckRcvdYN),
   Defectives: Number(row.DfctvBksPrsnce),
 });
 
 /** A book that nothing was said of yet counts as received and sound. */
 export const newReceipt = ({ IndxId, BookTittle, SchoolId }: DeliveredBook): Receipt => ({
-  ...{ BookId: IndxId, BookTittle, SchoolId },
+  BookId: IndxId,
+  BookTittle,
+  SchoolId,
   Stocks: YES,
   Defectives: NO,
 });

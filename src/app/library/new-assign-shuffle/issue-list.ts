@@ -29,7 +29,12 @@ export function issuedRows(issue: readonly ShelfAssignment[]): IssueRow[] {
     const holds = isId(row.BookId);
     const { IndxId, ClsId, ClsSec, SchlId, TchrId, ShelfId } = row;
     return {
-      ...{ IndxId, ClsId, ClsSec, SchlId, TchrId, ShelfId },
+      IndxId,
+      ClsId,
+      ClsSec,
+      SchlId,
+      TchrId,
+      ShelfId,
       id: row.StudentId,
       StuName: row.StudentName,
       Gender: row.Gender,
@@ -44,7 +49,13 @@ export function issuedRows(issue: readonly ShelfAssignment[]): IssueRow[] {
 /** Before the first issue. */
 export const pupilRows = (pupils: readonly ShelfPupil[]): IssueRow[] =>
   pupils.map(({ id, name, gender }) => ({
-    ...{ IndxId: '', ClsId: '', ClsSec: '', SchlId: '', ShuffleId: '', TchrId: '', ShelfId: '' },
+    IndxId: '',
+    ClsId: '',
+    ClsSec: '',
+    SchlId: '',
+    ShuffleId: '',
+    TchrId: '',
+    ShelfId: '',
     id,
     StuName: name,
     Gender: gender,

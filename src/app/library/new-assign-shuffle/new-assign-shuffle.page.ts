@@ -234,7 +234,13 @@ export default class NewAssignShufflePage extends ClassPage {
     const { SchlId, TchrId, ClsId, ClsSec } = this.classShelf.owner(section);
     const shelfId = shelfIdOf(this.known().shelf ?? []);
     const records = this.rows().map((row) => ({
-      ...{ IndxId: '', SchlId, TchrId, StudentId: row.id, ClsId, ClsSec, BookId: row.BookId },
+      IndxId: '',
+      SchlId,
+      TchrId,
+      StudentId: row.id,
+      ClsId,
+      ClsSec,
+      BookId: row.BookId,
       ShelfId: isId(row.ShelfId) ? row.ShelfId : shelfId,
       ShuffleId: countOf(row.ShuffleId) + 1,
     }));

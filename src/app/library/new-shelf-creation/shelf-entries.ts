@@ -25,7 +25,9 @@ export function withRecentCopies<T extends FreeCopies>(books: readonly T[], rece
 
 /** Of the library, or of a shelf: its books tell less. */
 export const entryRow = (book: ShelfBook | ShelfChoice): EntryRow => ({
-  ...{ NumBooks: '', BookGrade: '', ...book },
+  NumBooks: '',
+  BookGrade: '',
+  ...book,
   BookName: String(book.BookName ?? ''), // "1984" may arrive as a number
   AvailBookCopies: ('AvailBookCopies' in book && book.AvailBookCopies) || '0',
   IndxId: '',

@@ -1,16 +1,14 @@
+import { counted } from '../../core/questions/question';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
 
 /** Choices by their codes, in the order in which they are offered. */
 const choices = (...pairs: [value: string, label: string][]): PickerOption[] =>
   pairs.map(([value, label]) => ({ value, label }));
 
-const numbered = (...labels: string[]) =>
-  choices(...labels.map((label, i): [string, string] => [String(i + 1), label]));
-
-export const GENDERS = numbered('Male', 'Female', 'Transgender');
-export const MARITAL = numbered('Married', 'Unmarried');
-export const GUARDIANS = numbered('Father', 'Mother', 'Husband', 'Son', 'Daughter');
-export const OCCUPATIONS = numbered(
+export const GENDERS = counted('Male', 'Female', 'Transgender');
+export const MARITAL = counted('Married', 'Unmarried');
+export const GUARDIANS = counted('Father', 'Mother', 'Husband', 'Son', 'Daughter');
+export const OCCUPATIONS = counted(
   'Farmer',
   'NREGA',
   'Self Help Group',
@@ -20,10 +18,9 @@ export const OCCUPATIONS = numbered(
   'House wife',
   'Others',
 );
-export const YES_NO = numbered('Yes', 'No');
-export const SOCIAL_CATEGORIES = numbered('SC', 'ST', 'BC', 'MBC', 'MINORITIES', 'OTHERS');
-export const SCHOOLING = numbered('Never Enrolled', 'Dropout');
-export const CLASSES = numbered('I', 'II', 'III', 'IV', 'V');
+export const SOCIAL_CATEGORIES = counted('SC', 'ST', 'BC', 'MBC', 'MINORITIES', 'OTHERS');
+export const SCHOOLING = counted('Never Enrolled', 'Dropout');
+export const CLASSES = counted('I', 'II', 'III', 'IV', 'V');
 
 /** Of volunteers. Learners choose from a list of the state's, which has other codes. */
 export const MOTHER_TONGUES = choices(
@@ -44,4 +41,4 @@ export const QUALIFICATIONS = choices(
   ['8', 'Post Doctoral'],
   ['6', 'Others'],
 );
-export const VOLUNTEER_TYPES = numbered('Teachers', 'HVB', 'School Students', 'College Students', 'Others');
+export const VOLUNTEER_TYPES = counted('Teachers', 'HVB', 'School Students', 'College Students', 'Others');

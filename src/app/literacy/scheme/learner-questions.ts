@@ -1,18 +1,10 @@
 import { LiteracyLearnerRecord } from '../../core/api/literacy';
 import { sameCode } from '../../core/http/envelope';
+import { YES_NO } from '../../core/questions/question';
 import { Field } from '../../core/questions/record-form';
 import { ageOn } from '../common/age';
 import { BIRTHDAY, UNTIL_TODAY } from '../common/dates';
-import {
-  CLASSES,
-  GENDERS,
-  GUARDIANS,
-  MARITAL,
-  OCCUPATIONS,
-  SCHOOLING,
-  SOCIAL_CATEGORIES,
-  YES_NO,
-} from '../common/lists';
+import { CLASSES, GENDERS, GUARDIANS, MARITAL, OCCUPATIONS, SCHOOLING, SOCIAL_CATEGORIES } from '../common/lists';
 
 export const ENGLISH_NAME = /^([a-zA-Z]+ )*[a-zA-Z]+$/;
 /** Tamil and, as typing aids have it, Sinhala. */

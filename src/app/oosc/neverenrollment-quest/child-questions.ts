@@ -1,6 +1,6 @@
 import { all, Answers, holds } from '../../core/questions/answers';
-import { CLASSES, COMMUNITIES, counted, DISABILITIES, RELIGIONS } from '../questions/lists';
-import { Question, YES_NO, yearsAgo } from '../../core/questions/question';
+import { CLASSES, COMMUNITIES, DISABILITIES, RELIGIONS } from '../questions/lists';
+import { counted, Question, YES_NO, yearsAgo } from '../../core/questions/question';
 import { SURVEY_PHOTO } from '../survey-photo';
 import {
   DENIED,

@@ -1,6 +1,5 @@
 import { MONTHS as MONTH_NAMES } from '../../core/ui/day';
-import { counted } from '../questions/lists';
-import { Options } from '../../core/questions/question';
+import { counted, Options } from '../../core/questions/question';
 
 export const MIGRATION_TYPES = counted('Seasonal Migration', 'Permanent Migration ');
 

@@ -1,6 +1,6 @@
 import { Code } from '../../core/http/envelope';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
-import { counted } from '../questions/lists';
+import { counted } from '../../core/questions/question';
 
 export const GENDERS = counted('Boy', 'Girl', 'NA');
 

@@ -1,8 +1,4 @@
-import { PickerOption } from '../../core/ui/picker-dialog.component';
-
-/** A list whose codes count from 1. */
-export const counted = (...labels: string[]): PickerOption[] =>
-  labels.map((label, i) => ({ label, value: String(i + 1) }));
+import { counted } from '../../core/questions/question';
 
 export const CLASSES = counted('I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX', 'X', 'XI', 'XII');
 

@@ -327,7 +327,12 @@ const choiceOf = ({ school_id, class_id, term, sessionId }: Row): KitChoice => (
 });
 
 const recordOf = (row: Row): KitRecord => ({
-  ...{ id: row['id'], school_id: row['school_id'], class_id: row['class_id'], term_id: row['term_id'] },
-  ...{ other_minorty: row['other_minorty'], kit_typ: row['kit_typ'], kit_id: row['kit_id'] },
+  id: row['id'],
+  school_id: row['school_id'],
+  class_id: row['class_id'],
+  term_id: row['term_id'],
+  other_minorty: row['other_minorty'],
+  kit_typ: row['kit_typ'],
+  kit_id: row['kit_id'],
   recive_qty: row['recive_qty'],
 });

@@ -52,8 +52,13 @@ export const bookOf = ({
   school_medium_id,
   recive_qty,
 }: KitListBook): KitBook => ({
-  ...{ id, kit_id, kit_name, enable_status, school_medium_id },
-  ...{ recive_qty: String(recive_qty ?? ''), known: String(recive_qty ?? '') },
+  id,
+  kit_id,
+  kit_name,
+  enable_status,
+  school_medium_id,
+  recive_qty: String(recive_qty ?? ''),
+  known: String(recive_qty ?? ''),
 });
 
 const NO_KIT: KitBook = { id: '', kit_id: '', kit_name: '', school_medium_id: 16, recive_qty: '', known: '' };

@@ -37,7 +37,9 @@ export default class SportsGamesPage {
 
   private readonly unsentIds = resource({
     params: () => ({
-      ...{ classId: this.class() ?? '', section: this.section() ?? '', school: this.mappedSchoolid() ?? '' },
+      classId: this.class() ?? '',
+      section: this.section() ?? '',
+      school: this.mappedSchoolid() ?? '',
       changes: this.results.changes(),
     }),
     loader: ({ params }) => this.results.unsent(params),

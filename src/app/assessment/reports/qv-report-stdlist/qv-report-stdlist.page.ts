@@ -5,7 +5,7 @@ import { PickerOption } from '../../../core/ui/picker-dialog.component';
 import { inSteps } from '../../../core/ui/in-steps';
 import { UI } from '../../../core/ui/ui';
 import { ApiService } from '../../framework/api.service';
-import { PupilList, SectionEntry, withAllSections } from '../../framework/classroom-lists';
+import { KeptSchool, SectionEntry, withAllSections } from '../../framework/classroom-lists';
 import { hasData, parsedList } from '../../framework/records';
 import { userInfo } from '../../framework/user-info';
 import { cceReportProcess, PupilTermReport, reportSubjects } from '../grades';
@@ -30,7 +30,7 @@ export default class QvReportStdlistPage {
 
   protected readonly user = userInfo();
   private readonly year = signal<Code>(undefined);
-  private readonly sectionRows = signal<PupilList['classList']>([]);
+  private readonly sectionRows = signal<KeptSchool['classList']>([]);
   protected readonly term = signal<Code>(undefined);
   protected readonly section = signal<Code>(undefined);
   /** Undefined until a section's scores have been asked for. */

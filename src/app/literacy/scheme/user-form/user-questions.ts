@@ -1,4 +1,4 @@
-import { YES_NO } from '../../common/lists';
+import { YES_NO } from '../../../core/questions/question';
 import { Field } from '../../../core/questions/record-form';
 import { LEARNER_QUESTIONS } from '../learner-questions';
 

@@ -11,12 +11,12 @@ import { checkPassValue, KINDS, optionsOf, pickQuestions, Question } from './que
  * the questions themselves. A new list is drawn anew, and shown from its beginning.
  */
 @Component({
-  selector: 'app-questions',
+  selector: 'app-test-questions',
   imports: [UI, CleanHtmlPipe],
-  templateUrl: './questions.component.html',
-  styleUrl: './questions.component.css',
+  templateUrl: './test-questions.component.html',
+  styleUrl: './test-questions.component.css',
 })
-export class QuestionsComponent {
+export class TestQuestionsComponent {
   private readonly dialogCtrl = inject(DialogController);
   protected readonly imageBase = inject(AppEnvironment).ImgUrl;
 
