@@ -52,6 +52,8 @@ describe("Today's survey", () => {
       again.put(answersOf(record, tree));
       again.apply(SAVE_RULES);
       expect(again.valid).toBe(true);
+      const codesIn = (of: AnswerForm) => filled.map(([name]) => [name, String(codeOf(of.answers()[name]))]);
+      expect(codesIn(again)).toEqual(codesIn(form));
       expect(recordOf(again.answers(), HEAD)).toEqual(record);
     }
     expect(ways).toBeGreaterThan(80);
