@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, rowsWithin } from '../../core/http/envelope';
 import { SaveTurns } from '../../core/http/save-turns';
 import { SavedRecord } from '../../core/http/saved-record';
+import { distinctNames } from '../../core/school/namesakes';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { leadBack } from '../../core/ui/lead-back';
 import { onOpened } from '../../core/ui/on-opened';
@@ -69,6 +70,7 @@ export default class ArpMappingPage {
 
   protected readonly persons = computed(() => this.mapping().persons);
   protected readonly shown = computed(() => this.persons().filter((row) => artFormOf(row) === this.artForm()));
+  protected readonly nameOf = distinctNames(this.shown, ({ name, id }) => [name, id]);
   protected readonly artForms = computed(() =>
     [...new Set(this.persons().map(artFormOf))].map((value) => ({ label: value, value })),
   );

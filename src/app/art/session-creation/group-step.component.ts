@@ -5,6 +5,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { EditedList } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
+import { distinctNames } from '../../core/school/namesakes';
 import { showFirstGap } from '../../core/ui/first-gap';
 import { PickerComponent } from '../../core/ui/picker.component';
 import { PickerOption } from '../../core/ui/picker-dialog.component';
@@ -31,7 +32,6 @@ interface Lists {
   facilitator: Code;
 }
 
-const optionOf = (teacher: Row): PickerOption => ({ label: teacher['teacher_name'], value: teacher['teacher_id'] });
 const isOwn = (person: SchoolArpEntry) => sameCode(person.type, 1);
 
 /** The groups of one batch at a time: who keeps them together, and who teaches them. */
@@ -95,8 +95,16 @@ export class GroupStepComponent {
   readonly isUnsaved = () => this.planned().some(GROUP_RULES.isChanged);
   readonly canSubmit = computed(() => this.groupList.isKnown() && this.planned().length > 0);
 
+  private readonly nameOf = distinctNames(
+    (): Row[] => [...this.staff(), ...this.persons()],
+    ({ teacher_name, teacher_id }) => [teacher_name, teacher_id],
+  );
+  private readonly optionOf = (person: Row): PickerOption => ({
+    label: this.nameOf(person),
+    value: person['teacher_id'],
+  });
   protected readonly batchNumbers = computed(() => numbersTo(this.batches()));
-  protected readonly teachers = computed(() => artClassTeachers(this.staff()).map(optionOf));
+  protected readonly teachers = computed(() => artClassTeachers(this.staff()).map(this.optionOf));
   /** A saved anchor may teach other classes by now. */
   protected readonly anchors = computed(() => {
     const teachers = artClassTeachers(this.staff());
@@ -104,14 +112,14 @@ export class GroupStepComponent {
       this.planned().some(({ stored }) => sameCode(stored.teacher_id, person['teacher_id']));
     return this.staff()
       .filter((person) => teachers.includes(person) || isSaved(person))
-      .map(optionOf);
+      .map(this.optionOf);
   });
   protected readonly resourcePersons = computed(() =>
     this.persons().map((person): PickerOption => {
-      const { teacher_name: name, teacher_id: value } = person;
+      const { label, value } = this.optionOf(person);
       return isOwn(person)
-        ? { label: name, value, color: 'var(--ion-color-primary)' }
-        : { label: `${name} (Tr)`, value, disabled: !this.ownWerePlaced() };
+        ? { label, value, color: 'var(--ion-color-primary)' }
+        : { label: `${label} (Tr)`, value, disabled: !this.ownWerePlaced() };
     }),
   );
 

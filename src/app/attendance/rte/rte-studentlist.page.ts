@@ -6,6 +6,7 @@ import { AlertControllerService } from '../../core/feedback/alert-controller.ser
 import { AlertService } from '../../core/feedback/alert.service';
 import { patiently } from '../../core/feedback/patiently';
 import { Row, sameCode } from '../../core/http/envelope';
+import { distinctNames } from '../../core/school/namesakes';
 import { dayText, today } from '../../core/ui/day';
 import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
@@ -43,6 +44,10 @@ export default class RteStudentAttendancePage {
   protected readonly stage = signal<Stage | undefined>(undefined);
   private readonly pupils = signal<readonly Row[]>([]);
   protected readonly shown = computed(() => inOrder(this.pupils()));
+  protected readonly nameOf = distinctNames(
+    () => this.shown().list,
+    ({ StudNam, UNIQUEID }) => [StudNam, UNIQUEID],
+  );
   /** Nobody who is listed here can be marked. */
   protected readonly isEmpty = computed(() => this.pupils().length > 0 && !this.shown().list.length);
   protected readonly date = dayText(this.day);

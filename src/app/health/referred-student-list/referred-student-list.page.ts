@@ -7,6 +7,7 @@ import { AlertService } from '../../core/feedback/alert.service';
 import { Code, ResponseEnvelope, Row, rowsOf, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { classLabel } from '../../core/school/class-label';
+import { distinctNames } from '../../core/school/namesakes';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { inSteps } from '../../core/ui/in-steps';
 import { keepListPlace } from '../../core/ui/list-place';
@@ -44,6 +45,7 @@ export default class ReferredStudentListPage {
   });
 
   private readonly all = signal<readonly ListedPupil[]>([]);
+  protected readonly nameOf = distinctNames(this.all, ({ name, user_id }) => [name, user_id]);
   protected readonly search = signal('');
   protected readonly pupils = computed(() => {
     const term = this.search().trim().toLowerCase();

@@ -1,6 +1,6 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { Code, sameCode } from '../../core/http/envelope';
-import { namesakes } from '../../core/school/namesakes';
+import { distinctNames } from '../../core/school/namesakes';
 import { inSteps } from '../../core/ui/in-steps';
 import { UI } from '../../core/ui/ui';
 
@@ -23,17 +23,14 @@ export interface Present {
         <li>
           <img [src]="'assets/' + pictureOf(person)" alt="" />
           <span [class.woman]="!isMale(person)">
-            {{ person.name }}
-            @if (numberOf(person); as number) {
-              <small>({{ number }})</small>
-            }
+            {{ nameOf(person) }}
           </span>
           @if (person.phone) {
-            <ion-button fill="clear" [attr.aria-label]="'Call ' + whole(person)" [href]="'tel:' + person.phone">
+            <ion-button fill="clear" [attr.aria-label]="'Call ' + nameOf(person)" [href]="'tel:' + person.phone">
               <ion-icon slot="icon-only" name="call" />
             </ion-button>
           }
-          <app-present [name]="whole(person)" [present]="person.isPresent" (presentChange)="marked.emit(person)" />
+          <app-present [name]="nameOf(person)" [present]="person.isPresent" (presentChange)="marked.emit(person)" />
         </li>
       }
     </ul>
@@ -64,11 +61,6 @@ export interface Present {
     .woman {
       color: maroon;
     }
-    small {
-      display: block;
-      font-weight: 400;
-      color: var(--app-muted);
-    }
     /* Room for long names. */
     @media (width <= 350px) {
       li {
@@ -90,10 +82,7 @@ export class RollComponent {
   /** Whose mark was tapped. */
   readonly marked = output<Present>();
 
-  private readonly namesakes = computed(() => namesakes(this.people().map(({ name }) => name)));
-  /** Only beside a name that somebody else has, too. */
-  protected readonly numberOf = ({ name, phone }: Present) => this.namesakes().has(name) && phone;
-  protected readonly whole = (person: Present) => [person.name, this.numberOf(person)].filter(Boolean).join(' ');
+  protected readonly nameOf = distinctNames(this.people, ({ name, phone }) => [name, phone]);
   protected readonly isMale = ({ gender }: Present) => sameCode(gender, 1);
   protected readonly pictureOf = (person: Present) => this.pictures()[this.isMale(person) ? 0 : 1];
 }

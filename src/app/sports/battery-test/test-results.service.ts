@@ -75,9 +75,9 @@ export class TestResultsService {
     const sql = `SELECT * FROM petstudentstatus WHERE ${OF_SITTING} ORDER BY Id`;
     const kept = (await this.sqliteDB.getDataLocalDB(sql, keyOf(sitting)))?.rows ?? [];
     if (!kept.length) return undefined;
-    const pupils = (section ?? (await this.pupils(sitting))).flatMap(({ StudNam, Gendr, UNIQUEID }) => {
+    const pupils = (section ?? (await this.pupils(sitting))).flatMap(({ StudNam, Gendr, UNIQUEID, ATT_ESK }) => {
       const result = kept.find((row) => sameCode(row['Stud_UNIQUEID'], UNIQUEID));
-      return result ? [{ ...result, StudNam, Gendr, UNIQUEID } as TestedPupil] : [];
+      return result ? [{ ...result, StudNam, Gendr, UNIQUEID, ATT_ESK } as TestedPupil] : [];
     });
     return inOrder(pupils);
   }

@@ -33,6 +33,8 @@ export interface Sitting {
 /** A pupil with the result that is on the device. */
 export interface TestedPupil {
   UNIQUEID: string;
+  /** The number that the schools know. */
+  ATT_ESK: Code;
   StudNam: string;
   /** "Male" or "Female" */
   Gendr: string;

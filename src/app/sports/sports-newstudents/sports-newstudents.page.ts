@@ -26,6 +26,7 @@ import { inView } from '../../core/ui/in-view';
 import { onOpened } from '../../core/ui/on-opened';
 import { UI } from '../../core/ui/ui';
 import { sectionName } from '../../core/school/class-label';
+import { distinctNames } from '../../core/school/namesakes';
 import { eventOf, typedResult } from '../battery-test/events';
 import {
   ABSENT,
@@ -105,6 +106,10 @@ export default class SportsNewstudentsPage {
   });
   protected readonly studentList = computed(() => this.onDevice()?.pupils);
   protected readonly wasNeverSynced = computed(() => !!this.onDevice() && !this.studentList());
+  protected readonly nameOf = distinctNames(
+    () => this.studentList() ?? [],
+    ({ StudNam, ATT_ESK }) => [StudNam, ATT_ESK],
+  );
   protected readonly unsent = computed(() => this.studentList()?.filter(isUnsent).length);
 
   private readonly pickedId = signal<Code>(undefined);
@@ -222,7 +227,7 @@ export default class SportsNewstudentsPage {
   /** Nobody runs twice because a "Submit" was forgotten. */
   private tellOfTyped() {
     const typed = this.typed();
-    if (typed) this.alertService.warning(`${this.picked()!.StudNam}: ${typed} was not submitted`, 6000);
+    if (typed) this.alertService.warning(`${this.nameOf(this.picked()!)}: ${typed} was not submitted`, 6000);
   }
 
   /** Tells whether the result is on the device now. */
@@ -253,7 +258,7 @@ export default class SportsNewstudentsPage {
   /** Who cancels has no reason to give: that is "NC", unless there is a result, which stays. */
   private async presentLeaveAlert(pupil: TestedPupil): Promise<string | undefined> {
     const alert = await this.alertCtrl.create({
-      header: pupil.StudNam,
+      header: this.nameOf(pupil),
       inputs: [
         { type: 'radio', label: 'CWSN', value: CWSN, checked: true },
         { type: 'radio', label: 'Absent', value: ABSENT },

@@ -4,6 +4,7 @@ import type { BalanceApplicant, LeaveApplicant } from '../../core/api/staff';
 import { UlorService } from '../../core/api/ulor.service';
 import { AlertService } from '../../core/feedback/alert.service';
 import { rowsOf, rowsWithin } from '../../core/http/envelope';
+import { distinctNames } from '../../core/school/namesakes';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText } from '../../core/ui/day';
 import { inSteps } from '../../core/ui/in-steps';
@@ -37,6 +38,10 @@ export default class LeaveApprovalListPage {
       { title: 'Leave Balance Verification Request', rows: this.verifications() },
       { title: 'Challenge Request List', rows: this.challenges() },
     ].filter(({ rows }) => rows.length),
+  );
+  protected readonly nameOf = distinctNames(
+    () => [...this.LeaveSancList(), ...this.LeaveBalanceSancList(), ...this.ChallengeList()],
+    ({ TchrName, TchrId }) => [TchrName, TchrId],
   );
   protected readonly isEmpty = computed(() => !this.LeaveSancList().length && !this.balanceLists().length);
   protected readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');

@@ -8,7 +8,7 @@ import { NavigateService } from '../../core/feedback/navigate.service';
 import { Code, rowsWithin, sameCode } from '../../core/http/envelope';
 import { SavedRecord } from '../../core/http/saved-record';
 import { boysFirst } from '../../core/school/boys-first';
-import { namesakes } from '../../core/school/namesakes';
+import { distinctNames } from '../../core/school/namesakes';
 import { UserSessionService } from '../../core/session/user-session.service';
 import { dayText, today } from '../../core/ui/day';
 import { inView } from '../../core/ui/in-view';
@@ -79,11 +79,10 @@ export default class StudentAttendancePage {
     this.isBegun.set(false);
   }
 
-  private readonly namesakes = computed(() => namesakes((this.shown()?.list ?? []).map(({ Name }) => String(Name))));
-  /** Only beside a name that another pupil has, too. */
-  protected readonly numberOf = ({ Name, UniqueId }: CentrePupil) =>
-    this.namesakes().has(String(Name)) ? UniqueId : undefined;
-  protected readonly nameOf = (pupil: CentrePupil) => [pupil.Name, this.numberOf(pupil)].filter(Boolean).join(' ');
+  protected readonly nameOf = distinctNames(
+    () => this.shown()?.list ?? [],
+    ({ Name, UniqueId }) => [Name, UniqueId],
+  );
   protected readonly isBoy = (pupil: CentrePupil) => sameCode(pupil.Gender, 1);
   protected readonly markOf = (pupil: CentrePupil): Mark => this.marks().get(pupil.UniqueId) ?? MARKS[0];
 

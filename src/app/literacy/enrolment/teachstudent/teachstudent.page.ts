@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EnrollmentService } from '../../../core/api/enrollment.service';
 import { Code, Row, rowsWithin, sameCode } from '../../../core/http/envelope';
 import { KeptList } from '../../../core/http/kept-list';
+import { distinctNames } from '../../../core/school/namesakes';
 import { UI } from '../../../core/ui/ui';
 import { GENDERS } from '../../common/lists';
 import { inSteps } from '../../../core/ui/in-steps';
@@ -53,14 +54,14 @@ const LISTS = [
                   <tr>
                     <td class="place">{{ n + 1 }}</td>
                     <td class="name">
-                      <button type="button" (click)="open(row)">{{ row[list.name] }}</button>
+                      <button type="button" (click)="open(row)">{{ nameOf(row) }}</button>
                     </td>
                     <td class="gender">{{ genderOf(row) }}</td>
                     <td>
                       @if (row[list.phone]) {
                         <ion-button
                           fill="clear"
-                          [attr.aria-label]="'Call ' + row[list.name]"
+                          [attr.aria-label]="'Call ' + nameOf(row)"
                           [href]="'tel:' + row[list.phone]"
                         >
                           <ion-icon slot="icon-only" name="call" />
@@ -139,6 +140,11 @@ export default class TeachstudentlistPage {
   );
 
   protected readonly drawn = inSteps(this.people.rows, () => [this.page(), this.schoolId()].join());
+
+  protected readonly nameOf = distinctNames(this.people.rows, (row) => [
+    row[this.list()!.name],
+    row[this.list()!.phone],
+  ]);
 
   readonly ionViewWillEnter = onOpened(
     () => ({ list: this.list(), schoolId: this.schoolId(), pageActive: this.pageActive() }),
