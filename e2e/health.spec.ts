@@ -69,9 +69,13 @@ const counts = (page: Page) => page.locator('.ion-page:not(.ion-page-hidden) dd'
 
 test('a teacher finds the pupils to screen, of own classes and of assigned ones, also without network', async ({
   page,
+  sandbox,
 }) => {
   await openHealth(page);
+  const arrive = sandbox.hold('HealthScrngStdntGet');
   await openSection(page, 'Health Screening', 'III', 'A');
+  await expect.poll(() => counts(page)).toEqual(['17', '', '']); // not yet known
+  arrive();
   await expect.poll(() => counts(page)).toEqual(['17', '15', '2']);
   await page.getByRole('button', { name: 'View Student List' }).click();
   await expect(page.getByRole('listitem').filter({ hasText: 'Screened' })).toHaveCount(2);

@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, untra
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { JsonService } from '../../core/school/json.service';
@@ -21,7 +22,7 @@ import {
   stdFilter,
   withSummaries,
 } from '../screening/pupil-list';
-import { HealthScreeningParams, HealthScreeningSummary, readParams } from '../screening/screening-records';
+import { ACCEPTED, HealthScreeningParams, HealthScreeningSummary, readParams } from '../screening/screening-records';
 import { ScreeningsService } from '../screening/screenings.service';
 import { SummariesService } from '../screening/summaries.service';
 
@@ -71,6 +72,8 @@ export default class HealthStudentlistPage {
     computation: () => undefined,
   });
   private readonly summaries = signal<HealthScreeningSummary[]>([]);
+  /** Until the section's first answer nobody would seem to be screened. */
+  protected readonly isCounted = linkedSignal({ source: this.name, computation: () => false });
   protected readonly list = computed(() => withSummaries(this.pupils() ?? [], this.summaries()));
   /** The rows that are drawn by now. */
   protected readonly shown = inSteps(this.list, this.name);
@@ -104,11 +107,14 @@ export default class HealthStudentlistPage {
     if (!pupils?.length) return this.problem.set(pupils ? 'No Data Found' : 'unreached');
     this.pupils.set(stdFilter(pupils, of.class, teacher['gender']));
     await this.getLocalScrnList();
-    await this.ownLists.have(
+    const asking = this.ownLists.have(
       `screened-${of.class}-${of.section}`,
       async () => this.summaries().some((row) => isOf(row, of)),
       async () => this.network.isOnline() && !!(await this.takeServerList()),
     );
+    // An older list counts until then. What only waits here may be of another section.
+    if (!this.summaries().some(({ serverSts }) => serverSts === ACCEPTED)) await patiently(asking, false);
+    if (of === this.of()) this.isCounted.set(true);
   };
 
   /** Undefined when they can't be had. */
