@@ -18,8 +18,8 @@ import { UI } from '../../core/ui/ui';
     }
     footer img {
       display: block;
-      width: 70%;
-      margin: 24px auto 0;
+      width: 100%;
+      margin-top: 24px;
     }
   `,
 })
