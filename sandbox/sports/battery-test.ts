@@ -30,7 +30,7 @@ export const batteryTest = room({
       return ok(
         rows.map(({ IndxId, StuId, EvtStatus, Value }): SavedBatteryResult => ({
           IndxId,
-          StudId: String(StuId),
+          StudId: `${StuId} `, // codes come with a blank, too
           Status: Number(EvtStatus),
           Value,
         })),

@@ -34,14 +34,14 @@ const isSame = (a: Code, b: Code) => sameCode(a, b) || Number(a) === Number(b);
 
 const takenOver = (sitting: Sitting, { StudId, Value, IndxId }: SavedBatteryResult, condition = 'true'): Statement => [
   `UPDATE petstudentstatus SET AttendanceStatus = ?, value = ?, status = ?, indexid = ?
-   WHERE ${OF_SITTING} AND Stud_UNIQUEID = ? AND ${condition}`,
-  [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId)],
+   WHERE ${OF_SITTING} AND trim(Stud_UNIQUEID) = ? AND ${condition}`,
+  [PRESENT, Value, SAVED, IndxId, ...keyOf(sitting), String(StudId).trim()],
 ];
 
 /** The server may be too busy to list it the next time. */
 const idKept = (sitting: Sitting, { StudId, IndxId }: SavedBatteryResult): Statement => [
-  `UPDATE petstudentstatus SET indexid = ? WHERE ${OF_SITTING} AND Stud_UNIQUEID = ?`,
-  [IndxId, ...keyOf(sitting), String(StudId)],
+  `UPDATE petstudentstatus SET indexid = ? WHERE ${OF_SITTING} AND trim(Stud_UNIQUEID) = ?`,
+  [IndxId, ...keyOf(sitting), String(StudId).trim()],
 ];
 
 /**
