@@ -26,6 +26,8 @@ export interface People {
 interface Person {
   /** What `UnansweredService` has them under. */
   kind: string;
+  /** As it was typed. */
+  name: string;
   /** The name, the birthday or age, and the phone number. */
   who: readonly string[];
 }
@@ -69,7 +71,7 @@ export class PeopleService {
   private async personOf(people: People, form: RecordForm, record: Row): Promise<Person> {
     const who = whoIn(record, people);
     const kind = (await this.kindOfCorrected(people, form, record, who)) ?? (await this.kindOf(people, record, who));
-    const person = { who, kind };
+    const person = { who, kind, name: record[people.name] };
     this.sent.set(form, person);
     return person;
   }
@@ -84,7 +86,7 @@ export class PeopleService {
     if (!sent) return undefined;
     if (who.filter((text, place) => text === before.who[place]).length < 2) return undefined;
     // A couple may have one age and one phone number.
-    if (who[0] !== before.who[0] && !(await this.isSamePerson(record[name], 'name'))) return undefined;
+    if (who[0] !== before.who[0] && !(await this.isSamePerson(before.name, record[name]))) return undefined;
     const kind = kindText(key, who);
     if (await this.unanswered.sent(kind)) return before.kind;
     await this.unanswered.note(kind, sent);
@@ -103,11 +105,11 @@ export class PeopleService {
     if (await this.unanswered.sent(own)) return own;
     const earlier = await this.unanswered.sent<{ record: { who: string[] } }>(kind);
     if (!earlier || earlier.record.who[2] === phone) return kind;
-    return (await this.isSamePerson(record[name], 'phone number')) ? kind : own;
+    return (await this.isSamePerson(`${record[name]}, with another phone number,`)) ? kind : own;
   }
 
-  private isSamePerson(name: string, other: string): Promise<boolean> {
-    const text = `${name} was sent before with another ${other}, and no answer came. Is this the same person?`;
+  private isSamePerson(sent: string, entered = 'this'): Promise<boolean> {
+    const text = `${sent} was sent before, and no answer came. Is ${entered} the same person?`;
     return this.alertService.confirm('Sent before', text, 'Yes', 'No', { backdropDismiss: false });
   }
 }

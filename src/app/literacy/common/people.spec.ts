@@ -79,10 +79,12 @@ it.each([true, false])(
 );
 
 it('A couple with one age and one phone number stays two, also when both are entered in one form', async () => {
-  const { server, line, enter } = await centre();
+  const confirm = vi.fn(async () => false);
+  const { server, line, enter } = await centre(confirm);
   const form = new RecordForm([]);
   await enter({ phone: '61' }, form);
   line.isAnswered = true;
   await enter({ phone: '61', name: 'Rani' }, form);
+  expect(confirm.mock.calls.join()).toMatch(/Kannan was sent.* Is Rani /);
   expect(server.slice(1).map(({ name }) => name)).toEqual(['Kannan', 'Rani']);
 });
