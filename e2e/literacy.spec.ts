@@ -355,7 +355,7 @@ test('a session is marked once', async ({ page, sandbox }) => {
   await submit.click();
   await message(page, 'Your first answers had arrived already.');
   await expect(submit).toHaveCount(0);
-  await expect(page.getByRole('button', { name: 'Murugan: A' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Murugan: A' })).toBeDisabled();
   expect(sandbox.of(literacyCentres).session).toMatchObject({
     Batch: '3',
     MaleAbsent: 1,

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { Code, sameCode } from '../../core/http/envelope';
 import { distinctNames } from '../../core/school/namesakes';
 import { inSteps } from '../../core/ui/in-steps';
@@ -30,7 +30,12 @@ export interface Present {
               <ion-icon slot="icon-only" name="call" />
             </ion-button>
           }
-          <app-present [name]="nameOf(person)" [present]="person.isPresent" (presentChange)="marked.emit(person)" />
+          <app-present
+            [name]="nameOf(person)"
+            [present]="person.isPresent"
+            [disabled]="disabled()"
+            (presentChange)="marked.emit(person)"
+          />
         </li>
       }
     </ul>
@@ -79,6 +84,8 @@ export class RollComponent {
   protected readonly drawn = inSteps(this.people, () => this.people()[0]?.key);
   /** Of a man or boy, and of anybody else, under assets/. */
   readonly pictures = input<readonly [string, string]>(['icons/boy.svg', 'icons/girl.svg']);
+  /** The marks can only be read. */
+  readonly disabled = input(false, { transform: booleanAttribute });
   /** Whose mark was tapped. */
   readonly marked = output<Present>();
 

@@ -83,7 +83,7 @@ export default class LeranerattendancePage {
     this.isMarked.set(false);
     this.centre.set(centre);
     this.counts.set(counts);
-    this.chosen.reset(batch ?? '');
+    this.chosen.reset({ value: batch ?? '', disabled: isClosed(counts) });
     this.learners.set(learners);
     const { VolunteerName: name, VolunteerGender: gender, VolunteerMobil: phone } = centre;
     this.volunteer.set([{ key: 0, name, gender, phone, isPresent: isVolunteerPresent }]);
