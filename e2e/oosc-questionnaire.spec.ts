@@ -62,6 +62,8 @@ test('why a listed child left school is saved once, and opens again as it was', 
     MigratCountry: { label: '', value: '' },
   });
 
+  // The form doesn't ask for these, so they can't be corrected here.
+  Object.assign(records[0], { MobilenoParent: '9000000001', AlternativeMobileno: '9000000001' });
   await open(page, address(child));
   await expect(page.getByRole('button', { name: 'Block, Kaadupatti' })).toBeVisible();
   await expect(page.getByRole('textbox', { name: 'Outgoing Address' })).toHaveValue('5, North Street');
