@@ -1,11 +1,13 @@
 import type { AssignmentRow, AssignmentSave, BucketBookRow, SavedAssignmentRow } from '../../core/api/library';
 import { Code, Row, sameCode } from '../../core/http/envelope';
 import { boysThenGirls } from '../../core/school/boys-first';
-import { countOf, isId } from '../common/books';
+import { countOf, isId, sumOf } from '../common/books';
 
-/** The book of which there are most copies comes first. */
+/** The book of which there are most copies comes first. Copies that were added later stand in a row of their own. */
 export const bucketOf = (rows: readonly BucketBookRow[]) =>
-  rows.toSorted((a, b) => countOf(b.BkQty) - countOf(a.BkQty));
+  [...Map.groupBy(rows, ({ BkId }) => String(BkId)).values()]
+    .map((same) => ({ ...same[0], BkQty: String(sumOf(same, 'BkQty')) }))
+    .toSorted((a, b) => countOf(b.BkQty) - countOf(a.BkQty));
 
 const historyOf = (row: SavedAssignmentRow) => String(row.BkId ?? '');
 
