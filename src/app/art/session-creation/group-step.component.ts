@@ -61,7 +61,8 @@ export class GroupStepComponent {
   private readonly wasChosenFirst = signal(false);
   protected readonly facilitatorName = computed(() => {
     const id = this.knownFacilitator();
-    return id && (this.staff().find(({ teacher_id }) => sameCode(teacher_id, id))?.['teacher_name'] ?? id);
+    const person = id && this.staff().find(({ teacher_id }) => sameCode(teacher_id, id));
+    return person ? this.nameOf(person) : id;
   });
   protected readonly lists = new SavedRecord<void, Lists>(
     () => this.loadLists(),

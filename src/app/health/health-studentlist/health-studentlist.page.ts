@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, untra
 import { NavController } from '@ionic/angular/nav-controller';
 import { NetworkService } from '../../core/device/network.service';
 import { AlertService } from '../../core/feedback/alert.service';
-import { patiently } from '../../core/feedback/patiently';
 import { sameCode } from '../../core/http/envelope';
 import { classLabel } from '../../core/school/class-label';
 import { JsonService } from '../../core/school/json.service';
@@ -113,7 +112,7 @@ export default class HealthStudentlistPage {
       async () => this.network.isOnline() && !!(await this.takeServerList()),
     );
     // An older list counts until then. What only waits here may be of another section.
-    if (!this.summaries().some(({ serverSts }) => serverSts === ACCEPTED)) await patiently(asking, false);
+    if (!this.summaries().some(({ serverSts }) => serverSts === ACCEPTED)) await asking;
     if (of === this.of()) this.isCounted.set(true);
   };
 
