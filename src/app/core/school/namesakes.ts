@@ -15,10 +15,11 @@ export function distinctNames<T>(list: () => readonly T[], who: (person: T) => [
   const namesakes = computed(() => Map.groupBy(list().map(who), ([name]) => nameKey(name)));
   return (person: T): string => {
     const [name, number] = who(person);
+    const text = String(name ?? '');
     // Not the same person, listed twice.
     const isShared = namesakes()
       .get(nameKey(name))
       ?.some(([, other]) => !sameCode(other, number));
-    return number && isShared ? `${name} (${number})` : String(name ?? '');
+    return number && isShared ? `${text} (${number})` : text;
   };
 }

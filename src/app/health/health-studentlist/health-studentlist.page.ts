@@ -106,14 +106,18 @@ export default class HealthStudentlistPage {
     if (!pupils?.length) return this.problem.set(pupils ? 'No Data Found' : 'unreached');
     this.pupils.set(stdFilter(pupils, of.class, teacher['gender']));
     await this.getLocalScrnList();
-    const asking = this.ownLists.have(
-      `screened-${of.class}-${of.section}`,
-      async () => this.summaries().some((row) => isOf(row, of)),
-      async () => this.network.isOnline() && !!(await this.takeServerList()),
-    );
+    const count = () => {
+      if (of === this.of()) this.isCounted.set(true);
+    };
     // An older list counts until then. What only waits here may be of another section.
-    if (!this.summaries().some(({ serverSts }) => serverSts === ACCEPTED)) await asking;
-    if (of === this.of()) this.isCounted.set(true);
+    if (this.summaries().some(({ serverSts }) => serverSts === ACCEPTED)) count();
+    await this.ownLists
+      .have(
+        `screened-${of.class}-${of.section}`,
+        async () => this.summaries().some((row) => isOf(row, of)),
+        async () => this.network.isOnline() && !!(await this.takeServerList()),
+      )
+      .finally(count);
   };
 
   /** Undefined when they can't be had. */

@@ -45,7 +45,7 @@ export default class ReferredStudentListPage {
   });
 
   private readonly all = signal<readonly ListedPupil[]>([]);
-  protected readonly nameOf = distinctNames(this.all, ({ name, user_id }) => [name, user_id]);
+  protected readonly nameOf = distinctNames(this.all, ({ name, user_id, id }) => [name, user_id ?? id]);
   protected readonly search = signal('');
   protected readonly pupils = computed(() => {
     const term = this.search().trim().toLowerCase();

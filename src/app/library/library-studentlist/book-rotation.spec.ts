@@ -9,7 +9,7 @@ const saved = (...histories: string[]) =>
   });
 
 it('The bucket is dealt copy by copy; who comes last gets none', () => {
-  const bucket = bucketOf([book('B', '1'), book('C', '1'), book('A', '10'), book('C', '1')]);
+  const bucket = bucketOf([book('B', '1'), book('C', '1'), book('A', '10'), book('C ', '1')]);
   expect(bucket.map(({ BkId, BkQty }) => BkId + BkQty)).toEqual(['A10', 'C2', 'B1']);
   const rows = firstRows(pupils('a', 'b', 'c', 'd', 'e'), [book('A', '2'), book('B', '1'), book('C', '1')], '1003');
   expect(rows.map(({ BookId }) => BookId)).toEqual(['A', 'A', 'B', 'C', '']);

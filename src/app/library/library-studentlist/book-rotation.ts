@@ -5,7 +5,7 @@ import { countOf, isId, sumOf } from '../common/books';
 
 /** The book of which there are most copies comes first. Copies that were added later stand in a row of their own. */
 export const bucketOf = (rows: readonly BucketBookRow[]) =>
-  [...Map.groupBy(rows, ({ BkId }) => String(BkId)).values()]
+  [...Map.groupBy(rows, ({ BkId }) => String(BkId).trim()).values()]
     .map((same) => ({ ...same[0], BkQty: String(sumOf(same, 'BkQty')) }))
     .toSorted((a, b) => countOf(b.BkQty) - countOf(a.BkQty));
 
