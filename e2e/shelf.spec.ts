@@ -181,6 +181,12 @@ test('a shelf that is still on its way is not made twice', async ({ page, sandbo
   await expect(button(page, 'Book Issue')).toBeVisible();
   const [shelf] = sandbox.of(books).shelves.filter(({ ClsId }) => ClsId === 6);
   expect(shelf.copies.reduce((sum, { BookCopies }) => sum + BookCopies, 0)).toBe(17);
+
+  // Nor is it closed as that of an empty class when the server is busy: only a class with pupils is asked for its tagging.
+  await tap(page, 'Back');
+  sandbox.answerNext('StudentsListFrmMstr', BUSY);
+  await Promise.all([page.waitForRequest(/LibrGetAsignedBooksFrmTagging/), tap(page, 'VI - A')]);
+  await expect(button(page, 'Book Issue')).toBeVisible();
 });
 
 test('two phones on one class: the second one shows what the first one did', async ({

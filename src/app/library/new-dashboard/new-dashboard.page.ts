@@ -61,10 +61,13 @@ export default class NewDashboardPage extends ClassPage {
   protected readonly saved = new SavedRecord<ClassSection, Answers>(
     async (section) => {
       const { SchlD, ClsID, Sectn } = section;
-      const [shelf, pupils] = await Promise.all([
+      const askPupils = () => this.ulorService.StudentsListFrmMstr(SchlD, ClsID, Sectn);
+      const [shelf, first] = await Promise.all([
         this.ulorService.GetBooksFromShelf(...this.classShelf.of(section)),
-        this.ulorService.StudentsListFrmMstr(SchlD, ClsID, Sectn),
+        askPupils(),
       ]);
+      // A class without pupils loses its shelf; but a busy server refuses the list, too.
+      const pupils = first && !first.dataStatus ? await askPupils() : first;
       return shelf && pupils && { shelf, pupils };
     },
     ({ shelf, pupils }, section) => {
