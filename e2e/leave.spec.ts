@@ -470,6 +470,8 @@ test('balances are entered by the teacher and verified', async ({ page, sandbox 
   await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await expect(button(page, 'Login')).toBeVisible(); // else the fresh load cuts the logout short
+  // A type of leave that has come meanwhile holds nobody up.
+  balances().push({ ...balances()[0], LeaveTypeId: 99, LeaveBalance: null!, ApprovalStatus: 0 });
   await openLeave(page, HEAD_MASTER, 'Leave Sanction');
   await page.locator('ion-card', { hasText: 'Anbu K' }).last().getByRole('button', { name: 'View Details' }).click();
   await expect(page.getByRole('heading', { name: 'Leave Available' })).toBeVisible();

@@ -67,9 +67,10 @@ export const isChanged = ({ row, edited, marked }: BalanceField) => edited || ma
 
 const mayHoldHalves = (row: LeaveBalance, yearly: boolean) => yearly && Number(row.LeaveTypeId) === 2;
 
+/** None counts as 0: a locked field can't be filled in. */
 function shownBalance(row: LeaveBalance, yearly: boolean): string {
-  const balance = String(row.LeaveBalance ?? '');
-  return !balance || mayHoldHalves(row, yearly) ? balance : String(Math.round(Number(balance)));
+  const balance = row.LeaveBalance || 0;
+  return String(mayHoldHalves(row, yearly) ? balance : Math.round(Number(balance)));
 }
 
 export const lengthOf = ({ row, yearly }: BalanceField) => (mayHoldHalves(row, yearly) ? 4 : 3);

@@ -79,11 +79,9 @@ export class LeaveBalancesComponent implements OnInit {
   protected readonly verifying = computed(() => this.approving() && isApprover(this.session.teacher_type()));
   /** Something waits for the teacher's first entry, or for the approver. */
   private readonly due = computed(() => {
-    const service = this.fields().filter(({ yearly }) => !yearly);
-    if (!service.length) return false;
-    if (!this.approving()) return !statusOf(service[0].row);
-    const waits = statusOf(service.at(-1)!.row) === WAITING || this.rows().some((row) => statusOf(row) === CHALLENGED);
-    return this.verifying() && waits;
+    if (this.approving()) return this.verifying() && this.rows().some(isDue);
+    const service = this.fields().find(({ yearly }) => !yearly);
+    return !!service && !statusOf(service.row);
   });
 
   readonly maySubmit = computed(
