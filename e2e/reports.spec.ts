@@ -101,6 +101,9 @@ test("a class saved without sections has all of them, also when the school's lis
   await choose(page, 'Select Section', 'B');
   await expect(page.getByRole('row')).toHaveCount(18);
   await expect(again).toHaveCount(0);
+  // This section is taught in English, the one before it in Tamil.
+  const chart = () => page.getByRole('button', { name: 'Download' }).click();
+  expect(await downloaded(page, chart)).toBe('LearningJourney_English.pdf');
 });
 
 test("last year's mark lists and report cards come as PDFs", async ({ page, sandbox }) => {

@@ -59,9 +59,10 @@ export default class QvReportStdlistPage {
     const sections = withAllSections([saved], this.apiService.classes()).flatMap(({ section }) => section);
     return sections.map(({ name }) => ({ label: name, value: name }));
   });
-  /** The reports know a medium for the primary classes only. */
+  /** That of the section: a class may have several. The reports know one for the primary classes only. */
   protected readonly medium = computed((): Code => {
-    const [row] = this.sectionRows().filter(({ class_id }) => sameCode(class_id, this.SelectedClass()));
+    const rows = this.sectionRows().filter(({ class_id }) => sameCode(class_id, this.SelectedClass()));
+    const row = rows.find(({ section }) => sameCode(section, this.section())) ?? rows[0];
     return Number(this.SelectedClass()) <= 5 ? row?.school_medium_id : undefined;
   });
   private readonly subjects = computed(() => reportSubjects(this.SelectedClass(), this.medium()));
