@@ -233,7 +233,7 @@ test('a stored place stays while its list can not be had', async ({ page, sandbo
   expect(surveys.at(-1)).toMatchObject(place);
 });
 
-test('the admitted school is found by its code', async ({ page }) => {
+test('the admitted school is found by its code', async ({ page, sandbox }) => {
   await openPupils(page);
   await page.getByRole('button', { name: /^Add/ }).first().click();
   await pick(page, '1. Reason for drop out', 'To be validated');
@@ -247,6 +247,21 @@ test('the admitted school is found by its code', async ({ page }) => {
   await code.fill('90010200999');
   await expect(page.getByText('Please give Correct Udise Code')).toBeVisible();
   await expect(code).toHaveValue('');
+
+  // Whose school nobody could tell is asked for again before it is sent.
+  await addPhoto(page);
+  sandbox.answerNext('SclDetails', { body: { dataStatus: false, message: 'Busy' } });
+  await code.fill('90010200999');
+  await expect(page.getByText('Busy')).toBeVisible();
+  await tap(page, 'Submit');
+  await expect(code).toHaveValue('');
+  await expect(code).toBeFocused(); // on a small screen it may have been out of sight
+  // Where nobody can tell then either, the code counts.
+  for (const path of Array(2).fill('SclDetails')) sandbox.answerNext(path, { status: 500 });
+  await code.fill('90010200301');
+  await tap(page, 'Submit');
+  await expect(page.getByText('Inserted Successfully')).toBeVisible();
+  expect(sandbox.of(children).surveys.at(-1)).toMatchObject({ admitted_udise: '90010200301' });
 });
 
 test('what was typed is still there after a look into the settings', async ({ page, sandbox }) => {

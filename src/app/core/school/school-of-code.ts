@@ -18,7 +18,6 @@ export function schoolOfCode(code: () => string | null | undefined) {
     answer: computed(() => (answer.hasValue() ? answer.value() : undefined)),
     /** The first row: of a code that no school has, it may be there without a school's id. */
     school: computed((): Row | undefined => (answer.hasValue() ? answer.value()?.result?.[0] : undefined)),
-    isLooking: answer.isLoading,
     /** Nobody answered: `again` asks once more. */
     hasFailed: computed(() => answer.status() === 'resolved' && !answer.value()),
     again: () => answer.reload(),

@@ -3,6 +3,7 @@ import { OoscStudentRow, OoscSurveyRecord } from '../../core/api/oosc';
 import { UlorService } from '../../core/api/ulor.service';
 import { Position, PositionService } from '../../core/device/position.service';
 import { AlertService } from '../../core/feedback/alert.service';
+import { patiently } from '../../core/feedback/patiently';
 import { DataService } from '../../core/http/data.service';
 import { EditedRecord } from '../../core/http/edited-record';
 import { Code, ResponseEnvelope, rowsOf } from '../../core/http/envelope';
@@ -137,12 +138,20 @@ export default class OoscnewsurveyPage {
   }
 
   /** By what the server says of its code. */
-  private checkAdmittedSchool(answer: ResponseEnvelope | undefined) {
+  private checkAdmittedSchool(answer: ResponseEnvelope | undefined, form = this.form()) {
     if (!answer?.dataStatus) return this.alertService.refused(answer);
     if (answer.result?.[0]?.['SclNam']) return;
     this.alertService.warning('Please give Correct Udise Code');
-    this.form().put({ admitted_udise: '' });
-    this.form().apply([ADMITTED]);
+    form.put({ admitted_udise: '' });
+    form.apply([ADMITTED]);
+  }
+
+  /** Asks again: the line may have been cut while the code was typed. A look-up that is down holds up no survey. */
+  private async mayBeAdmitted(form: AnswerForm): Promise<boolean> {
+    const code = form.given()['admitted_udise'];
+    const answer = code && (await patiently(this.ulorService.getSchoolInfo(code), undefined));
+    if (answer?.dataStatus) this.checkAdmittedSchool(answer, form);
+    return form.controls['admitted_udise'].valid;
   }
 
   protected readonly save = () =>
@@ -163,12 +172,15 @@ export default class OoscnewsurveyPage {
         Latitude: opened.position?.latitude ?? '',
         Longtitude: opened.position?.longitude ?? '',
       });
+      const isSchoolKnown = !!this.admittedSchool.school()?.['SclNam'];
       const isAccepted = await this.survey.replace(contentOf(record), async (stored) => {
+        if (!isSchoolKnown && !(await this.mayBeAdmitted(form))) return false;
         const records = { ...record, Id: rowsOf(stored)[0]?.Id || '' };
         return this.alertService.outcome(await this.ulorService.OoscNewSurveySave({ records }));
       });
       if (!isAccepted) {
         if (!this.isInView()) tellNotSaved(this.alertService, opened.pupil.student_name);
+        else if (form.invalid) void this.showGap(form); // a code that no school has
         return false;
       }
       form.markAsPristine();
