@@ -221,7 +221,8 @@ test('a volunteer is evaluated: photos, months and verdicts', async ({ page, san
 });
 
 test('a bank account is verified, with its passbook', async ({ page, otherPhone, sandbox }) => {
-  const { posted } = sandbox.of(bankDetails);
+  const { posted, records } = sandbox.of(bankDetails);
+  Object.assign(records[2], { Initial_Bank: null, Initial_Branch: '' }); // its code is there
   const submit = button(page, 'Submit');
   const field = (name: string) => page.getByRole('textbox', { name });
   const upload = async (name: string, size: number) => {

@@ -68,6 +68,12 @@ export default class VolunteerBankFormPage {
       const result = this.listed();
       untracked(() => this.saved.know(result.VolunteerID, { dataStatus: true, result }));
     });
+    // The code on record may have come without its bank, which nobody can type in.
+    effect(() => {
+      const { New_IFSC, New_Bank, NewBranch } = this.volunteerForm().getRawValue();
+      const isIncomplete = this.isOpen() && New_IFSC && !(New_Bank && NewBranch);
+      untracked(() => (isIncomplete ? void this.getBranchName(String(New_IFSC)) : this.bank.forget()));
+    });
   }
 
   /** Who had left before stays so; a last working day that is missing can still be given. */
