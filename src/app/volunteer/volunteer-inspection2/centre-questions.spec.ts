@@ -77,7 +77,7 @@ describe('the school of a code', () => {
   const school = { SclId: 1, SclNam: 'Hill School', DistID: '3', BlkID: 31 };
   const rows = form(
     question(4, KIND.number, { sub_q_count: 4 }),
-    below(4.1, 4, ''),
+    below(4.1, 4, '', { q_max_valid: 5 }),
     below(4.2, 4, '', { q_type_id: KIND.oneOf, dropdown_type: '1' }),
     below(4.3, 4, '', { q_type_id: KIND.oneOf, dropdown_type: 2 }),
     below(4.4, 4, ''),
@@ -88,6 +88,7 @@ describe('the school of a code', () => {
     expect(known.map(({ qusRes }) => qusRes)).toEqual(['90010200301', 'Hill School', 3, 31, '']);
     expect(known.map(({ qusDisable }) => qusDisable)).toEqual(['', '1', '1', '1', '']);
     expect(known.every((row) => row === known[0] || (isShown(row) && row.isRequired))).toBe(true);
+    expect(faultsOf(known[1])).toEqual([]); // nobody could correct it
     const unnamed = withSchool(answered(rows, 0, '90010200301'), 0, { ...school, SclNam: '' });
     expect(unnamed[1]).toMatchObject({ qusRes: '', qusDisable: '' });
   });

@@ -237,9 +237,9 @@ const filled = (row: CentreAnswerRow, answer: Code) => ({ ...withAnswer(emptied(
 const TYPED = [KIND.text, KIND.number, KIND.mail, KIND.longText];
 const PICKED_TIMES = [KIND.dateAndTime, KIND.time];
 
-/** What is wrong with an answer, however empty the form still is. */
+/** What is wrong with an answer, however empty the form still is. Of a locked one nothing: nobody could correct it. */
 export function faultsOf(row: CentreAnswerRow): string[] {
-  if (isEmpty(row)) return [];
+  if (isEmpty(row) || isLocked(row)) return [];
   const { q_pattern, q_min_valid: min, q_max_valid: max } = row.question;
   const text = textOf(row);
   const fits = matches(q_pattern, text);
