@@ -187,3 +187,12 @@ test('the anchor proves a session with two photos and a film', async ({ page, sa
   await submit.click();
   await message(page, 'Please Upload the File');
 });
+
+test("the school's own login sees the groups, too", async ({ page, sandbox }) => {
+  const { groups, schools } = sandbox.of(artSessions).art;
+  groups[1].SchlId = schools[1].id; // its login carries a school_key_id, too: another number
+  await enter(page, schools[1].udise, '/tabs/group-anchor');
+  await page.getByRole('button', { name: 'Please Select' }).click();
+  await page.getByRole('option', { name: 'Batch 1' }).click();
+  await expect(page.getByRole('row', { name: 'Group 1 Oviyan S' })).toBeVisible();
+});

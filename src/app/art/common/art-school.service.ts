@@ -9,9 +9,8 @@ import { artPupils } from './art-pupils';
 @Injectable({ providedIn: 'root' })
 export class ArtSchoolService {
   private readonly ulorService = inject(UlorService);
-  private readonly session = inject(UserSessionService);
 
-  readonly id = () => this.session.school_key_id();
+  readonly id = inject(UserSessionService).school;
 
   /** Those of classes 6 to 9. */
   async pupils(): Promise<Row[] | undefined> {

@@ -95,7 +95,7 @@ export default class GroupAnchorPage {
     }
     const records = {
       IndxId: '',
-      SchlId: this.session.school_key_id(),
+      SchlId: this.school.id(),
       BatchId: group.batch_id,
       GroupId: group.group_id,
       ArpId: this.session.ulor_username(),
