@@ -117,7 +117,7 @@ test('a pupil assessed again is sent at once; a refusal keeps the questions, a d
   sandbox.answerNext('summative_load_submit', REFUSED);
   await page.getByRole('button', { name: 'SKIP TO NEXT STUDENT' }).click();
   await chooseReason(page, 'Long Absent');
-  await expect(page.getByText('The window is closed')).toBeVisible();
+  await expect.poll(() => sent().length).toBe(3); // the first refusal may still stand on the page
   await goBack(page);
   await page.getByRole('alertdialog', { name: 'Leave this page?' }).getByRole('button', { name: 'Yes' }).click();
   await expect.poll(() => listed(page)).toContain('Kavitha S: Assessed');
