@@ -48,8 +48,9 @@ export default class StudentStatusPage {
   );
 
   constructor() {
-    // With each answer about the terms, also on the way back.
+    // With each answer about the terms, also on the way back. A quick one changes only the rows.
     effect(() => {
+      this.terms.rows();
       if (!this.terms.record.isKnown()) return;
       untracked(() => this.choose(this.termOf(this.chosen() || this.Term())?.id));
     });
