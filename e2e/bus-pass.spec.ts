@@ -106,7 +106,7 @@ test('a photo on its way is asked about, another phone is not overwritten, and a
 
   await stop.fill('New Mill');
   const answer = sandbox.hold('/SchemesBusPassDetalSave');
-  await tap(page, 'Save');
+  await Promise.all([page.waitForRequest(/SchemesBusPassDetalSave/), tap(page, 'Save')]);
   const list = page.waitForResponse(/BusPassStudList/);
   await leaveSaving(page);
   await list;
