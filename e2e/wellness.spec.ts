@@ -20,6 +20,7 @@ test('a session is logged once, with those who were present and a photo', async 
   const before = sessions.length;
   const present = page.getByRole('region', { name: 'Student Attendance Details' }).locator('dd');
   const submit = page.getByRole('button', { name: 'Submit', exact: true });
+  await page.clock.setSystemTime(`${day()}T12:00:00Z`); // the page offers the days of UTC
   await openHealth(page);
   await page.getByRole('button', { name: 'Health & Wellness' }).click();
   await submit.click();
