@@ -6,7 +6,7 @@ export default defineConfig({
   forbidOnly: !!process.env['CI'],
   reporter: process.env['CI'] ? 'list' : 'line',
   // A second try tells a page that failed from a machine that stumbled; the latter is named at the end.
-  retries: process.env['CI'] ? 1 : 0,
+  retries: 1,
   timeout: 180_000, // for what hangs
   expect: { timeout: 10_000 },
   use: {
